@@ -42,8 +42,8 @@ const demandKeeper = (type: number, caller: Caller) => demand(caller, ...(keeper
 function add({ type, value, ...more }: Sent<NewCommonCode>, caller: Caller) {
   demandKeeper(Number(type), caller)
   refuseTwins(Number(type), value)
-  const { partType = '1', isEnable = '0', sort = '' } = more
-  const ofPart = { partType, isEnable, sort: sort && Number(sort) } as const
+  const { partType = 1, isEnable = 0, sort = '' } = more
+  const ofPart = { partType: Number(partType), isEnable: Number(isEnable), sort: sort && Number(sort) } as const
   commonCodes.add({ type: Number(type), value, ...(Number(type) === codeType.part && ofPart) })
 }
 

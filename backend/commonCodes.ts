@@ -1,6 +1,7 @@
 // The company's short lists: colours, garment parts, compositions, reasons and the like.
 import * as assets from '@/api/office/assetApi'
 import { commonCodeList } from '@/api/styles/styleMaterialApi'
+import { isSameCode } from '@/domain/options'
 import { codeType, mainFabric, type CommonCode, type CommonCodeSearch } from '@/domain/styles/commonCode'
 import { Records } from './records'
 import { answer, type Sent, toAll } from './server'
@@ -8,11 +9,11 @@ import { answer, type Sent, toAll } from './server'
 const codes = (type: number, values: string, more: Partial<CommonCode> = {}) =>
   values.split(' ').map((value) => ({ type, value, ...more }))
 
-const part = { isEnable: '0', sort: '' } as const
+const part = { isEnable: 0, sort: '' } as const
 
 export const commonCodes = new Records<CommonCode>(() => [
-  ...codes(codeType.part, `${mainFabric} 口袋布 领口`, { ...part, partType: '1' }),
-  ...codes(codeType.part, '前门襟 门襟 袖口', { ...part, partType: '2' }),
+  ...codes(codeType.part, `${mainFabric} 口袋布 领口`, { ...part, partType: 1 }),
+  ...codes(codeType.part, '前门襟 门襟 袖口', { ...part, partType: 2 }),
   ...codes(codeType.colour, '雾霾蓝 燕麦色'),
   ...codes(codeType.expenseClass, '差旅费 办公费 运费'),
   ...codes(codeType.composition, '棉 涤纶 亚麻 氨纶 粘纤'),
@@ -31,7 +32,7 @@ const place = ({ sort }: CommonCode) => Number(sort) || 101
 
 function list({ type, isEnable, sort }: Sent<CommonCodeSearch>) {
   const found = commonCodes.inOrder(
-    (each) => (!type || each.type === Number(type)) && (!isEnable || (each.isEnable || '0') === isEnable),
+    (each) => (!type || each.type === Number(type)) && (!isEnable || isSameCode(each.isEnable ?? 0, isEnable)),
   )
   return sort ? found.sort((one, other) => place(one) - place(other)) : found
 }

@@ -1,7 +1,7 @@
 // How forms send numbers, lists and pictures.
 import type { Quantity } from '@/domain/arithmetic'
 import { isSome, type NumberRule } from '@/domain/numberRules'
-import type { Code } from '@/domain/options'
+import { numberCodes, type Choice, type Code } from '@/domain/options'
 import type { Measure } from '@/domain/styles/materials/material'
 import { uploadFolders, type Upload, type UploadFolder } from '@/domain/uploads'
 import type { Records } from './records'
@@ -23,6 +23,12 @@ export function numberBy(rule: NumberRule, typed: unknown, message = rule.messag
   return numberIn(text)
 }
 
+type CodeName = 'source' | 'status' | 'type' | `is${string}` | `${string}${'Status' | 'Type'}`
+
+/** What was sent, with its codes as numbers, as records keep them. */
+export const coded = <Fields extends object>(sent: Fields) =>
+  numberCodes({ ...sent }) as { [Name in keyof Fields]: Name extends CodeName ? Choice : Fields[Name] }
+
 /** The id of a record that has to be there, or none. */
 export const idIn = <Row extends { id: number }>(records: Records<Row>, sent?: Code | null): Measure =>
   sent ? records.get(sent).id : ''
@@ -33,12 +39,14 @@ const texts = ['orderId', 'applyOrderId', 'banOrderId', 'toUserId', 'notifyUserI
 const isOneId = (name: string, value: unknown) =>
   /(^i|I)d$/.test(name) && !texts.includes(name) && typeof value === 'string' && /^0*[1-9]\d{0,14}$/.test(value)
 
-/** Phones send the ids in lists as numbers or as texts: here 7 and "7" are one. */
+/** Phones send the ids and codes in lists as numbers or as texts: here 7 and "7" are one. */
 export function withPlainIds<Body extends Record<string, unknown>>(body: Body) {
   const plain = (field: unknown) => {
     if (typeof field !== 'string' || !/^[[{]/.test(field)) return field
     try {
-      return JSON.stringify(JSON.parse(field, (name, value) => (isOneId(name, value) ? Number(value) : value)))
+      return JSON.stringify(
+        numberCodes(JSON.parse(field, (name, value) => (isOneId(name, value) ? Number(value) : value))),
+      )
     } catch {
       return field // a text that only begins like a list
     }

@@ -108,7 +108,7 @@ test('an application is read by who takes part in it, or sees everybody’s of i
   const own = applications.find(({ type, userId }) => type === applicationType.payment && userId === merchandiser)!
   await expect(savePayAccount({ id: own.id, payAccountId: 1 })).rejects.toBe('您不是该申请的审批人')
   const [line] = own.fields.detail
-  await expect(saveCheck({ detail: JSON.stringify([{ ...line, checkStatus: '0' }]) })).rejects.toBe('数据不存在')
+  await expect(saveCheck({ detail: JSON.stringify([{ ...line, checkStatus: 0 }]) })).rejects.toBe('数据不存在')
 })
 
 test('lists to choose from tell names; telephones, ID cards and accounts go to those whose pages show them', async () => {

@@ -133,7 +133,7 @@ export function rightsOf({ type, fields }: Pick<StoredApplication, 'type' | 'fie
 }
 
 /** What finance calls the bill that a request for money becomes. */
-export const billTypes: Partial<Record<ApplicationType, string>> = {
+export const billTypes: Partial<Record<ApplicationType, number>> = {
   [applicationType.reimbursement]: billType.reimbursement,
   [applicationType.payment]: billType.payment,
   [applicationType.wages]: billType.wages,

@@ -38,7 +38,7 @@ async function purchase(applicant = administrator) {
     type: 5,
     applyReason: '换灯',
     details: JSON.stringify([
-      { ...blankAssetLine, assetType: '0', assetClassId: 1, assetName: '灯管', assetModel: 'T8', quantity: '4' },
+      { ...blankAssetLine, assetType: 0, assetClassId: 1, assetName: '灯管', assetModel: 'T8', quantity: '4' },
     ]),
     templateId: id,
     version: '1',
@@ -124,8 +124,8 @@ test('an approver hands his review on, or has others review before or after him'
   await reviews.transferUser({ ...action, transferUser: String(accountant) })
   expect(await waiting(office, processId)).toBeUndefined()
   expect(await waiting(accountant, processId)).toBeDefined()
-  await reviews.addExamineUser({ ...action, addUsers: String(worker), addExamineWay: '2' })
-  await reviews.addExamineUser({ ...action, addUsers: `${keeper},${office}`, addExamineWay: '1' })
+  await reviews.addExamineUser({ ...action, addUsers: String(worker), addExamineWay: 2 })
+  await reviews.addExamineUser({ ...action, addUsers: `${keeper},${office}`, addExamineWay: 1 })
   expect(await waiting(accountant, processId)).toBeUndefined()
   for (const each of [keeper, office, accountant, worker, administrator]) await decide(each, processId)
   expect(await statusOf(processId)).toBe(1)
@@ -224,7 +224,7 @@ test('an approver who leaves holds nobody up where the administrator has agreed 
   const { processId, id: reimbursementId, nodeId, sort } = await purchase(merchandiser)
   as(office)
   const action = { processId, reimbursementId, templateId: '', version: '', nodeId, sort }
-  await reviews.addExamineUser({ ...action, addUsers: `${administrator},${keeper},${keeper}`, addExamineWay: '1' })
+  await reviews.addExamineUser({ ...action, addUsers: `${administrator},${keeper},${keeper}`, addExamineWay: 1 })
   await decide(administrator, processId)
   expect(await waiting(keeper, processId)).toBeDefined()
   as(administrator)
@@ -290,8 +290,8 @@ test('a to-do for several people is done by one of them, or by each', async () =
     return (await users.handleList({ ...everything, status: 0, title: '盘点' })).filter(({ type }) => type === 4)
   }
   for (const [handleType, left] of [
-    ['2', 0],
-    ['1', 1],
+    [2, 0],
+    [1, 1],
   ] as const) {
     as(administrator)
     await users.addPersonal({ ...toDo, ...ways, handleType })
@@ -309,7 +309,7 @@ test('a to-do for several people is done by one of them, or by each', async () =
 test('who refuses leaves it to the others; when nobody is left, whoever gave it hears of it', async () => {
   as(administrator)
   const visit = { title: '接待客户', content1: '三点到', toUserId: `${worker},${keeper}`, img: '', attachment: '' }
-  await users.addPersonal({ ...visit, notifyWay: '0', dingDingGroupRobotIds: '', handleType: '0' })
+  await users.addPersonal({ ...visit, notifyWay: '0', dingDingGroupRobotIds: '', handleType: 0 })
   const open = async (memberId: number) => {
     as(memberId)
     return users.handleList({ ...everything, status: 0, content1: '三点到' })

@@ -3,6 +3,7 @@ import { applicationStatus } from '@/domain/approvals/application'
 import { passing } from '@/domain/approvals/process'
 import { signing } from '@/domain/approvals/review'
 import { toDoStatus } from '@/domain/approvals/toDo'
+import { isSameCode } from '@/domain/options'
 import { nameOf } from '../people/accounts'
 import { successorsOf } from '../people/users'
 import { Refusal } from '../refusal'
@@ -36,9 +37,9 @@ export function addSigners(
   const { at, nodes } = application
   const nodeId = Math.max(...nodes.map((node) => node.nodeId)) + 1
   const added = newNode(application, nodes.length, { nodeId, name: `${at!.name}加签`, people, isAddSign: true })
-  nodes.splice(nodes.indexOf(at!) + (way === signing.after ? 1 : 0), 0, added)
+  nodes.splice(nodes.indexOf(at!) + (isSameCode(way, signing.after) ? 1 : 0), 0, added)
   if (comment) say(added.id, by, comment)
-  if (way === signing.after) return
+  if (isSameCode(way, signing.after)) return
   leave(application, by)
   goTo(application, added)
 }

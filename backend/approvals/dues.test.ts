@@ -35,7 +35,7 @@ function money(type: typeof applicationType.reimbursement | typeof applicationTy
   return applyWith(type, by, payee, [{ commonCodeId, amount: '45', consumeTime: '2026-12-01', img: [] }])
 }
 
-const lamp = { assetType: '0', assetClassId: 1, assetName: '灯管', quantity: '4' }
+const lamp = { assetType: 0, assetClassId: 1, assetName: '灯管', quantity: '4' }
 const filings = [
   (by: number) => money(applicationType.reimbursement, by),
   (by: number) => money(applicationType.payment, by),

@@ -83,7 +83,14 @@ answerAccounts(
     if (!title || !content1 || !toUserId) throw new Refusal('请填写完整的待办')
     const people = idsOf(toUserId).map((id) => contactOf(id, caller).id)
     const files = { imgList: uploadsIn(img), attachmentList: uploadsIn(attachment) }
-    giveToDo(people, { ...files, userId: caller.member!.id, title, content1, type: toDoType.personal, handleType })
+    giveToDo(people, {
+      ...files,
+      userId: caller.member!.id,
+      title,
+      content1,
+      type: toDoType.personal,
+      handleType: Number(handleType),
+    })
     return null
   },
   toAll,

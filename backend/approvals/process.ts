@@ -67,7 +67,7 @@ export function decide(
   node.log.push({
     examineUserId: by,
     examineUserName: nameOf(by),
-    examineResult: String(decision),
+    examineResult: decision,
     examineDate: now(),
     opinion,
     img,

@@ -117,8 +117,8 @@ story([applications, comments], () => {
       belongTitle: '五金拉链付款',
     })
     const clothes = apply(applicationType.offShelf, merchandiser, {
-      banType: '3',
-      dealType: '1',
+      banType: 3,
+      dealType: 1,
       applyReason: '门襟返修',
       reworkFactoryId: 2,
       reworkFactoryName: factoryNamed(2),
@@ -159,7 +159,7 @@ story([applications, comments], () => {
   })
   daysAgo(1, () => {
     const cloth = purchaseLines.find(({ purchaseOrderId, templateId }) => purchaseOrderId === 3 && templateId === 2)!
-    const lack = { id: cloth.id, quantity: '12', reason: '裁片色差重裁', dutyType: '8', access: '' }
+    const lack = { id: cloth.id, quantity: '12', reason: '裁片色差重裁', dutyType: 8, access: '' }
     const material = applyWith(applicationType.material, patternMaker, { factoryId: '2', type: '1' }, [
       { purchaseCode: 'CG1003', list: [lack] },
     ])

@@ -104,7 +104,7 @@ answer(
 )
 
 /** What is made, not what is bought ready; and nothing of orders that are given up. */
-const isMade = ({ type, purchaseOrderId }: { type: string; purchaseOrderId: number }) =>
+const isMade = ({ type, purchaseOrderId }: { type: number; purchaseOrderId: number }) =>
   (type === purchaseKinds.ownProduction || type === purchaseKinds.outsourced) && !stateOf(purchaseOrderId).invalid
 
 function orderedAgainstCut(sent: Sent<OrderedAgainstCutFilter>): OrderedAgainstCut[] {

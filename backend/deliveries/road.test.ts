@@ -28,7 +28,7 @@ const everything = { currentPage: 1, pageSize: 99 }
 /** T-shirts that a factory makes for this purchase: nobody else has any. */
 const [orderId, skuId, ordered] = ['CG1005', 1, 20]
 const mine = { ...everything, orderId }
-const anyRework = { categoryNum: '', productionBatchNum: '', num: '', status: '' }
+const anyRework = { categoryNum: '', productionBatchNum: '', num: '', status: '' } as const
 
 let order: { id: number; outBatchId: number }
 
@@ -265,7 +265,7 @@ test('defects are confirmed, answered for by the factory, and kept apart', async
   const book = () => api.inferiorEntry({ entryJson: JSON.stringify([entry]) })
   await expect(book()).rejects.toBe('选择确认处理结果为【入库次品仓】的数据')
   as(inspector)
-  await api.updateInferiorResult({ flowIds: record.id, inferiorResult: '1' })
+  await api.updateInferiorResult({ flowIds: record.id, inferiorResult: 1 })
   const waits = () => openTurns(stations.defectsToCome, record.id).some(({ toUserId }) => toUserId === keeper)
   expect(waits()).toBe(true)
   as(keeper)
@@ -285,7 +285,7 @@ test('a defect that is found after the record was finished opens it again', asyn
   as(inspector)
   const records = async () => (await api.deliveryRework({ ...mine, deliveryStatus: 11, incomplete: 0 })).data
   const [{ id }] = await records()
-  await api.updateInferiorResult({ flowIds: id, inferiorResult: '1' })
+  await api.updateInferiorResult({ flowIds: id, inferiorResult: 1 })
   await api.inferiorFinish({ ids: id })
   expect(await records()).toEqual([])
   as(administrator)
@@ -312,7 +312,7 @@ test('defects that were counted by their tags are in stock for the desk, too', a
   const [line] = await api.inferiorList({ flowId: record.id })
   const confirmation = { ...line, flowId: record.id, factoryInferior: 2, selfInferior: 0, reason: '跳线' }
   await api.confirmInferior({ ids: '', returnStr: JSON.stringify([confirmation]), version: 1 })
-  await api.updateInferiorResult({ flowIds: record.id, inferiorResult: '1' })
+  await api.updateInferiorResult({ flowIds: record.id, inferiorResult: 1 })
   as(keeper)
   const again = api.inferiorEntry({ entryJson: JSON.stringify([{ flowId: record.id, skuId, entryQuantity: 1 }]) })
   await expect(again).rejects.toBe('已确认的次品只剩0件可入库')
@@ -334,7 +334,7 @@ test('rework goes back to the factory and is delivered again, also when the orde
   expect(deliveryTotals(orders.get(order.id)).deliveryStatus).toBe(2)
 
   as(factory)
-  const [{ returnNum }] = (await api.deliveryFactoryReworkList({ ...everything, status: '0' })).data
+  const [{ returnNum }] = (await api.deliveryFactoryReworkList({ ...everything, status: 0 })).data
   const [note, ...others] = (await api.deliveryFactoryReworkList({ ...everything, deliveryNum: returnNum })).data
   expect(others).toEqual([])
   await api.factorySign({ ids: note.detail[0].returnDetailId })
@@ -355,7 +355,7 @@ async function sendBack() {
   await api.deliveryReturnSave({ ids: '', returnStr: '', skuStr: JSON.stringify([query]), version: 1 })
   await api.deliveryReturnAdd({ factoryId: 2, returnFlow: '', skuStr: JSON.stringify([query]) })
   as(factory)
-  const [note] = (await api.deliveryFactoryReworkList({ ...everything, status: '0' })).data
+  const [note] = (await api.deliveryFactoryReworkList({ ...everything, status: 0 })).data
   await api.factorySign({ ids: note.detail[0].returnDetailId })
 }
 
@@ -416,7 +416,7 @@ test('of five faulty pieces three go back, one is mended at home, and one is kep
   await api.factoryInferiorAgree({ flowIds: record.id })
 
   as(inspector)
-  await api.updateInferiorResult({ flowIds: record.id, inferiorResult: '1' })
+  await api.updateInferiorResult({ flowIds: record.id, inferiorResult: 1 })
   as(keeper)
   await api.inferiorEntry({ entryJson: JSON.stringify([{ flowId: record.id, skuId, entryQuantity: 1 }]) })
   as(inspector)
@@ -433,7 +433,7 @@ test('of five faulty pieces three go back, one is mended at home, and one is kep
   as(inspector)
   const [{ id: qualityFlowId }] = (await api.productionQualityFlowList(mine)).data
   const found = { qualityFlowId, deliveryId: '', skuId, registerUser: inspector, stepName: '查货' }
-  await api.qualityAdd({ ...found, quantity: 1, price: 0.5, memo: '', qualityType: '2' })
+  await api.qualityAdd({ ...found, quantity: 1, price: 0.5, memo: '', qualityType: 2 })
   expect(await places()).toEqual({ inspected: 15, defectStock: 1, rework: 3, atHome: 1 })
   as(inspector)
   const [own] = (await api.selfReworkList({ ...everything, orderId, batchNum: '', categoryNum: '' })).data

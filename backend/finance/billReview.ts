@@ -4,6 +4,7 @@ import { accountList } from '@/api/people/userApi'
 import type { Payee } from '@/domain/approvals/kinds/moneyRequest'
 import { firstFault } from '@/domain/faults'
 import { billReview, faultsInPayment, payable, payStatus, type FinanceBill } from '@/domain/finance/bill'
+import { isSameCode } from '@/domain/options'
 import { accountOwner } from '@/domain/people/payeeAccount'
 import { applications, billTypes, isOf, refuseOwnPayment } from '../approvals/applications'
 import { tellDoers } from '../approvals/tasks'
@@ -21,7 +22,7 @@ import { now } from '../time'
 import { billed, financeBills, linesOfBill, priceAnew, unpaid, type StoredBill } from './bills'
 
 const applicationOn = ({ businessType, refId }: StoredBill) =>
-  applications.find((each) => each.id === refId && billTypes[each.type] === businessType)
+  applications.find((each) => each.id === refId && isSameCode(billTypes[each.type], businessType))
 
 /** Whom it has paid; before that the payee of its application, or the default account of a partner. */
 function payeeOf(bill: StoredBill) {

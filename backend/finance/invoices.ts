@@ -14,7 +14,7 @@ import {
 } from '@/domain/finance/invoice'
 import type { ReadInvoice } from '@/domain/finance/invoiceReading'
 import { isTyped } from '@/domain/numberRules'
-import { pictureAt } from '../formFields'
+import { coded, pictureAt } from '../formFields'
 import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
 import { carrying, containing } from '../search'
@@ -41,23 +41,23 @@ const invoice = (more: Partial<Invoice>): Omit<Invoice, 'id'> => {
 const invoices = new Records<Invoice>(() => [
   invoice({
     num: '25442000000088880001',
-    type: '9',
-    contractStatus: '1',
-    deliveryStatus: '1',
+    type: 9,
+    contractStatus: 1,
+    deliveryStatus: 1,
     invoiceTime: day(-3),
     sellerName: '佛山广源牛仔有限公司',
-    useableStatus: '2',
+    useableStatus: 2,
     verificationMessage: '查验一致',
     invoiceDetailList: [line(1, '斜纹牛仔布', '米', 275, 26)],
   }),
   invoice({
     num: '25442000000088880002',
-    type: '9',
-    contractStatus: '0',
-    deliveryStatus: '1',
+    type: 9,
+    contractStatus: 0,
+    deliveryStatus: 1,
     invoiceTime: day(-1),
     sellerName: '广州恒润针织有限公司',
-    useableStatus: '0',
+    useableStatus: 0,
     invoiceDetailList: [line(2, '精梳棉汗布', '公斤', 76.5, 38)],
   }),
 ])
@@ -71,7 +71,13 @@ function typed(sent: Sent<SentInvoice>, known: Invoice[] = []) {
   const unnamed = known.flatMap((each) => each.invoiceDetailList.filter(({ id }) => !named.some((it) => it.id === id)))
   const changed = named.filter(({ invoiceId }) => invoiceId !== -1)
   const lines = [...unnamed, ...changed.map((each) => ({ ...each, id: each.id || ++lastLine }))]
-  const made = { ...blankInvoice(), ...fields, img: pictureAt(img) && img, invoiceDetailList: lines, ...sumsOf(lines) }
+  const made = {
+    ...blankInvoice(),
+    ...coded(fields),
+    img: pictureAt(img) && img,
+    invoiceDetailList: lines,
+    ...sumsOf(lines),
+  }
   const fault = firstFault(faultsInInvoice(made))
   if (fault) throw new Refusal(fault)
   const isOff = ({ amount, taxPrice, taxedAmount }: InvoiceLine) =>
@@ -134,8 +140,8 @@ answer(
     const reading: ReadInvoice = {
       id: '',
       num: name,
-      type: '9',
-      invoiceStatus: '0',
+      type: 9,
+      invoiceStatus: 0,
       invoiceTime: day(-2),
       buyerName: '名称:锦去服饰有限公司',
       sellerName: '名称:方顺辅料商行',

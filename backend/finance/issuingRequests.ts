@@ -19,7 +19,7 @@ import {
 import { isAmount } from '@/domain/numberRules'
 import { endTurn, tellNext, type Station } from '../approvals/next'
 import { brands } from '../brands'
-import { idIn, numberBy } from '../formFields'
+import { coded, idIn, numberBy } from '../formFields'
 import { memberIds, nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { pageOf, Records } from '../records'
@@ -46,7 +46,7 @@ export const requests = new Records<Stored>(() => [
     orderCode: '2701234567890',
     customerCode: 'tb_10086',
     amount: 1280,
-    type: '2',
+    type: 2,
     invoiceTitle: '广州悦行文化有限公司',
     taxCode: '91440101MA5XXXXX0A',
     receiveMail: 'finance@example.com',
@@ -58,7 +58,7 @@ export const requests = new Records<Stored>(() => [
     orderCode: '2709876543210',
     customerCode: 'tb_20231',
     amount: 359,
-    type: '1',
+    type: 1,
     invoiceTitle: '陈晓',
     receiveMail: 'chen@example.com',
   }),
@@ -87,7 +87,7 @@ answer(
 )
 
 function typed(sent: Partial<Sent<RequestFields>>): RequestFields {
-  const fields = { ...blankRequest, ...sent, brandId: idIn(brands, sent.brandId) }
+  const fields = { ...blankRequest, ...coded(sent), brandId: idIn(brands, sent.brandId) }
   const fault = firstFault(faultsInRequest(fields))
   if (fault) throw new Refusal(fault)
   return { ...blankRequest, ...sentRequest(fields), amount: numberBy(isAmount, sent.amount) }

@@ -16,9 +16,10 @@ import {
   type PaperworkFields,
 } from '@/domain/finance/paperwork'
 import { isAmount } from '@/domain/numberRules'
+import { isSameCode } from '@/domain/options'
 import type { Upload } from '@/domain/uploads'
 import { endTurn, tellNext, type Station } from '../approvals/next'
-import { numberBy, picturesIn } from '../formFields'
+import { coded, numberBy, picturesIn } from '../formFields'
 import { factoryNamed } from '../partners/factories'
 import { supplierNamed } from '../partners/suppliers'
 import { memberIds, nameOf } from '../people/accounts'
@@ -90,7 +91,7 @@ answer(
   resourceHandoverList,
   (sent) => {
     const { createTimeStart, createTimeEnd, supplierId, factoryId, status, current } = sent
-    const isOf = (type: string, id: string) => (each: Stored) =>
+    const isOf = (type: number, id: string) => (each: Stored) =>
       !id || (each.type === type && each.refId === Number(id))
     const found = paperwork
       .all(({ createTime }) => isWithin(createTime, createTimeStart, upTo(createTimeEnd)))
@@ -106,7 +107,10 @@ answer(
 function typed({ attachment, refId, amount, ...sent }: Sent<PaperworkFields & { attachment: string }>) {
   const files = JSON.parse(attachment || '[]') as Upload[]
   picturesIn(attachment)
-  const fields = { ...sent, refId: sent.type === paperOwners.other ? ('' as const) : Number(refId) || ('' as const) }
+  const fields = {
+    ...coded(sent),
+    refId: isSameCode(sent.type, paperOwners.other) ? ('' as const) : Number(refId) || ('' as const),
+  }
   const fault = firstFault(faultsInPaperwork({ ...fields, amount }, files))
   if (fault) throw new Refusal(fault)
   if (fields.refId && !ownerOf(fields)) throw new Refusal('数据不存在')

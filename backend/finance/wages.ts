@@ -14,8 +14,10 @@ import {
   type SettlementLine,
   type WageSettlement,
 } from '@/domain/finance/wages'
+import { isAmong } from '@/domain/options'
 import { isPaid, kinds } from '../approvals/applications'
 import { uploadsIn } from '../files'
+import { coded } from '../formFields'
 import { nameOf, type Member } from '../people/accounts'
 import { departments, positions } from '../people/organizations'
 import type { Caller } from '../people/sessions'
@@ -28,9 +30,11 @@ import { demandUnsettled, faultInCounts } from './settledWork'
 
 /** Only what the form has. */
 const fieldsIn = (sent: Sent<SettlementFields>) =>
-  Object.fromEntries(
-    Object.keys(blankSettlement).map((name) => [name, sent[name as keyof SettlementFields] ?? '']),
-  ) as Sent<SettlementFields>
+  coded(
+    Object.fromEntries(
+      Object.keys(blankSettlement).map((name) => [name, sent[name as keyof SettlementFields] ?? '']),
+    ) as Sent<SettlementFields>,
+  )
 
 const namesOf = (employee: Member, departmentId: string) => ({
   employUserId: employee.id,
@@ -88,8 +92,8 @@ kinds[applicationType.wages] = {
     })),
   isSought: (fields, sent) =>
     (!sent.employUserId || fields.employUserId === Number(sent.employUserId)) &&
-    (!sent.salarySettlementType || fields.salarySettlementType === sent.salarySettlementType) &&
-    (!sent.salaryCalculateType || fields.salaryCalculateType === sent.salaryCalculateType) &&
+    isAmong(sent.salarySettlementType, fields.salarySettlementType) &&
+    isAmong(sent.salaryCalculateType, fields.salaryCalculateType) &&
     fields.salarySettlementRemark.includes(sent.salarySettlementRemark ?? '') &&
     (!sent.minTotalAmount || fields.totalAmount >= Number(sent.minTotalAmount)) &&
     (!sent.maxTotalAmount || fields.totalAmount <= Number(sent.maxTotalAmount)),

@@ -46,7 +46,7 @@ const shownTo =
     content,
     username: nameOf(userId),
     created_at: new Date(time).getTime() / 1000,
-    is_read: readers.includes(member!.id) ? '1' : '0',
+    is_read: readers.includes(member!.id) ? 1 : 0,
   })
 
 const isFor =

@@ -92,7 +92,7 @@ function reaches({ userIds, organIds }: Share, { member }: Caller) {
 /** What the caller may do with an entry: all that was shared with him of it and of the folders that it lies in. */
 function rightsOn(id: number | '', caller: Caller): ShareRights {
   const his = upwards(id).flatMap((each) => sharesOf(each.id).filter((one) => reaches(one, caller)))
-  const right = (key: keyof ShareRights) => (his.some((each) => each[key] === '1') ? '1' : '0')
+  const right = (key: keyof ShareRights) => (his.some((each) => each[key] === 1) ? 1 : 0)
   return {
     isView: right('isView'),
     isUpload: right('isUpload'),
@@ -109,7 +109,7 @@ const sharedWith = (caller: Caller) =>
 
 /** Whoever keeps the library may; others need a share that says so. */
 function demandFor(caller: Caller, id: number | '', key: keyof ShareRights, right: 'documentAdd' | 'documentDelete') {
-  if (rightsOn(id, caller)[key] !== '1') demand(caller, right)
+  if (rightsOn(id, caller)[key] !== 1) demand(caller, right)
 }
 
 answer(documentList, () => within('').map(told), 'documentList')
@@ -155,8 +155,8 @@ answer(
   share,
   ({ documentId, userIds, organIds, ...rights }) => {
     if (!userIds && !organIds) throw new Refusal('请选择共享人员')
-    const granted = shareRights.map(({ key }) => [key, rights[key] === '1' ? '1' : '0'])
-    if (!granted.some(([, value]) => value === '1')) throw new Refusal('请选择文件操作权限')
+    const granted = shareRights.map(({ key }) => [key, rights[key] === '1' ? 1 : 0])
+    if (!granted.some(([, value]) => value === 1)) throw new Refusal('请选择文件操作权限')
     shares.add({ documentId: documents.get(documentId).id, userIds, organIds, ...Object.fromEntries(granted) })
   },
   'documentList',
@@ -171,7 +171,7 @@ answer(
 answer(
   shareList,
   (_sent, caller) => {
-    const canSee = (id: number | '') => rightsOn(id, caller).isView === '1'
+    const canSee = (id: number | '') => rightsOn(id, caller).isView === 1
     return documents.inOrder(({ id, parentId }) => canSee(id) && !canSee(parentId)).map(sharedWith(caller))
   },
   'documentShareList',
@@ -181,7 +181,7 @@ answer(
   childShareList,
   ({ parentId }, caller) => {
     const folder = folderAt(parentId)
-    if (rightsOn(folder, caller).isView !== '1') throw new Refusal('该文件夹没有共享给您')
+    if (rightsOn(folder, caller).isView !== 1) throw new Refusal('该文件夹没有共享给您')
     return within(folder).map(sharedWith(caller))
   },
   'documentShareList',
@@ -201,8 +201,8 @@ story([documents, shares], () => {
   file('锁边示意.jpg', 'category/7a9e7e', 48_200, crafts)
   folder('平车', crafts)
 
-  const toRead = { isView: '1', isUpload: '0', isDelete: '0', isCreateFolder: '0' } as const
+  const toRead = { isView: 1, isUpload: 0, isDelete: 0, isCreateFolder: 0 } as const
   const design = departments.find(({ text }) => text === '设计部')!
   shares.add({ documentId: rules, userIds: '-1', organIds: '', ...toRead })
-  shares.add({ documentId: crafts, userIds: '', organIds: String(design.id), ...toRead, isUpload: '1' })
+  shares.add({ documentId: crafts, userIds: '', organIds: String(design.id), ...toRead, isUpload: 1 })
 })

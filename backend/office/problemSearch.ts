@@ -95,7 +95,11 @@ answer(
   api.countByType,
   (sent, { member }) => {
     const asked = Object.values(sent).some(Boolean) ? sent : { organs: String(member!.orgaId) }
-    const found = findProblems({ ...unhandled, ...asked })
+    const found = findProblems({
+      problemStatus: unhandled.problemStatus,
+      checkStatus: `${unhandled.checkStatus}`,
+      ...asked,
+    })
     const kinds = problemKinds('', true).map(({ value }) => [value, found.filter(({ type }) => type === value).length])
     return { total: found.length, ...Object.fromEntries(kinds) }
   },

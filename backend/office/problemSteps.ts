@@ -11,8 +11,10 @@ import {
   type RegulationFields,
   type RootCause,
 } from '@/domain/office/problems/problemStep'
+import type { Choice } from '@/domain/options'
 import type { Upload } from '@/domain/uploads'
 import { uploadsIn } from '../files'
+import { coded, numberIn } from '../formFields'
 import { members } from '../people/accounts'
 import { departments, positions } from '../people/organizations'
 import { filesProblems } from '../readers'
@@ -26,21 +28,21 @@ interface StoredClass {
   name: string
   /** 0 at the top. */
   parentId: number
-  bizType: string
+  bizType: number
 }
 
-const classOf = (bizType: string, name: string, parentId = 0) => ({ name, parentId, bizType })
+const classOf = (bizType: number, name: string, parentId = 0) => ({ name, parentId, bizType })
 
 export const problemClasses = new Records<StoredClass>(() => [
-  classOf('1', '车间与办公'),
-  classOf('1', '设备照明', 1),
-  classOf('1', '安全卫生', 1),
-  classOf('2', '成衣品质'),
-  classOf('2', '做工', 4),
-  classOf('2', '尺寸', 4),
-  classOf('3', '物料采购'),
-  classOf('3', '色差', 7),
-  classOf('3', '交期', 7),
+  classOf(1, '车间与办公'),
+  classOf(1, '设备照明', 1),
+  classOf(1, '安全卫生', 1),
+  classOf(2, '成衣品质'),
+  classOf(2, '做工', 4),
+  classOf(2, '尺寸', 4),
+  classOf(3, '物料采购'),
+  classOf(3, '色差', 7),
+  classOf(3, '交期', 7),
 ])
 
 function classesBelow(parentId: number, bizType: string): ProblemClass[] {
@@ -57,8 +59,9 @@ answer(api.problemNameList, ({ showAll, bizType = '' }) => classesBelow(0, Numbe
   'dataBoard',
 ])
 
-interface StoredStep extends Omit<Sent<NewProblemStep>, 'organId' | 'parentStepId'> {
+interface StoredStep extends Omit<Sent<NewProblemStep>, 'organId' | 'parentStepId' | 'businessType'> {
   id: number
+  businessType: Choice
   organId: number
   /** 0 at the top. */
   parentId: number
@@ -69,7 +72,7 @@ const step = (name: string, organId: number, parentId = 0) => ({
   organId,
   parentId,
   positionId: all,
-  businessType: '2',
+  businessType: 2,
   seeUserId: all,
 })
 
@@ -108,7 +111,13 @@ answer(
     if (!name?.trim()) throw new Refusal('请输入工序')
     if (!businessType) throw new Refusal('请填写工序类型')
     const parentId = parentStepId === all ? 0 : problemSteps.get(parentStepId).id
-    problemSteps.add({ ...sent, name, businessType, parentId, organId: departments.get(organId).id })
+    problemSteps.add({
+      ...sent,
+      name,
+      businessType: numberIn(businessType),
+      parentId,
+      organId: departments.get(organId).id,
+    })
   },
   ['problemStep', 'problemAdd'],
 )
@@ -126,8 +135,9 @@ answer(
   [...filesProblems, 'problemRegister', 'problemStep'],
 )
 
-interface StoredRegulation extends Omit<Sent<RegulationFields>, 'stepId'> {
+interface StoredRegulation extends Omit<Sent<RegulationFields>, 'stepId' | 'status'> {
   id: number
+  status: Choice
   stepId: number
   attach: Upload[]
 }
@@ -142,7 +152,7 @@ const regulation = (stepId: number, requirement: string, institution: string) =>
   process: '',
   exeFrequency: '0',
   superviseFrequency: '1',
-  status: '2',
+  status: 2,
   attach: [],
 })
 
@@ -169,9 +179,9 @@ answer(
 answer(
   api.addProblemInstitution,
   ({ attach, ...sent }) => {
-    const fault = firstFault(faultsInRegulation(sent as RegulationFields))
+    const fault = firstFault(faultsInRegulation(coded(sent) as RegulationFields))
     if (fault) throw new Refusal(fault)
-    regulations.add({ ...sent, stepId: problemSteps.get(sent.stepId).id, attach: uploadsIn(attach) })
+    regulations.add({ ...coded(sent), stepId: problemSteps.get(sent.stepId).id, attach: uploadsIn(attach) })
   },
   ['problemRegulation', 'problemAdd'],
 )

@@ -46,7 +46,7 @@ const go = (problemId: number, userId: number, status: number, result: string) =
 /** On linen shirts of 远山制衣厂, seen in a spot check. */
 const threads = () =>
   tell(inspector, inspection, {
-    bizType: '2',
+    bizType: 2,
     classId: sewing,
     mark: '4-5',
     severity: 3,
@@ -78,7 +78,7 @@ function seeToThreads() {
 
 function denim() {
   const problem = tell(keeper, warehouse, {
-    bizType: '3',
+    bizType: 3,
     classId: shades,
     mark: '7-8',
     severity: 5,
@@ -93,7 +93,7 @@ function denim() {
 
 function lamp() {
   const problem = tell(foreman, workshop, {
-    bizType: '1',
+    bizType: 1,
     classId: lights,
     mark: '1-2',
     severity: 1,

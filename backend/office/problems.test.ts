@@ -18,7 +18,7 @@ test('a problem stays with its goods when their style gets another number, and a
   const goods = [{ customer: '', code: style.categoryNum, skuCode: sku.code, orderId: '', id: '' }]
   const written = { ...newProblem(7), ...blankNotice, descr: '领口偏大', classId: 6, goods }
   as(inspector)
-  await addProblem({ ...problemFields(written), id: '', bizType: '2', severity: '' })
+  await addProblem({ ...problemFields(written), id: '', bizType: 2, severity: '' })
 
   styles.add({ ...style, img: '' })
   Object.assign(style, { categoryNum: 'JY3000-Q' })

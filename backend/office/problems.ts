@@ -26,7 +26,7 @@ import { problemClasses, problemSteps, regulations, rootCauses } from './problem
 
 export interface StoredProblem {
   id: number
-  bizType: string
+  bizType: number
   type: Problem['type']
   severity: Problem['severity']
   classId: number
@@ -171,7 +171,7 @@ function keepRest(problem: StoredProblem, sent: Sent<ProblemFields>, caller: Cal
 export function file(sent: Sent<NewProblem>, caller: Caller) {
   const problem = problems.add({
     ...typedFields(sent),
-    bizType: sent.bizType || problemClasses.get(sent.classId).bizType,
+    bizType: Number(sent.bizType) || problemClasses.get(sent.classId).bizType,
     severity: numberIn(sent.severity),
     type: urgency.ordinary,
     status: problemStatus.open,

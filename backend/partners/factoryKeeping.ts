@@ -16,7 +16,7 @@ import {
   factoryOpenOutExamine,
   processingFactoryList as processingFactoryPage,
 } from '@/api/production/productionApi'
-import { isUnsigned } from '@/domain/numberRules'
+import { isTyped, isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { factorySwitch, noAccount, type Factory, type FactoryFields, type FactoryName } from '@/domain/partners/factory'
 import { invoices } from '@/domain/partners/options'
@@ -24,7 +24,7 @@ import { accountOwner } from '@/domain/people/payeeAccount'
 import { enabling } from '@/domain/states'
 import { auditStatuses } from '@/domain/warehouse/outOrders/outOrder'
 import { giveOutWaiting } from '../deliveries/inspection/stages'
-import { pictureAt } from '../formFields'
+import { coded, pictureAt } from '../formFields'
 import { tenants } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { orders } from '../production/orders/orders'
@@ -95,8 +95,9 @@ answerPartners(
 
 /** All that the form can change; its company and its accounts are none of that. */
 function typed({ outPriceRate = '', coordinator, financeStaff, ...sent }: Sent<FactoryFields>) {
-  const { name, businessType, settlementType, contacts, mobile } = sent
-  if (!name || !businessType || !settlementType || !contacts || !mobile) throw new Refusal('请填写完整的加工厂信息')
+  const { name, businessType, settlementType, isTaxable = invoices.none, contacts, mobile } = coded(sent)
+  if (!name || !businessType || !isTyped(settlementType) || !contacts || !mobile)
+    throw new Refusal('请填写完整的加工厂信息')
   if (outPriceRate && !isUnsigned(outPriceRate)) throw new Refusal('外发工价百分比只能输入数字')
   return {
     name,
@@ -109,7 +110,7 @@ function typed({ outPriceRate = '', coordinator, financeStaff, ...sent }: Sent<F
     address: sent.address ?? '',
     addressDetail: sent.addressDetail ?? '',
     memo: sent.memo ?? '',
-    isTaxable: sent.isTaxable ?? invoices.none,
+    isTaxable,
     payAccountName: sent.payAccountName ?? '',
     outPriceRate,
     coordinator: Number(coordinator) || ('' as const),

@@ -1,11 +1,13 @@
 // The bank accounts into which suppliers and factories are paid. Each owner has exactly one default account.
 import { accountAccountList, accountDel, accountSave, accountSetDefault } from '@/api/partners/supplierApi'
 import type { PermissionCode } from '@/config/functions'
+import { isSameCode } from '@/domain/options'
 import { noAccount, type FirstAccount } from '@/domain/partners/factory'
 import { invoices } from '@/domain/partners/options'
 import { type PartnerAccount, type PartnerKind } from '@/domain/partners/partnerAccount'
 import { termsOf, termsOwner } from '@/domain/partners/taxRecipe'
 import { accountOwner, byDefault, type PayeeAccount } from '@/domain/people/payeeAccount'
+import { coded } from '../formFields'
 import {
   account,
   accountsOf,
@@ -110,16 +112,16 @@ answer(
     let saved: BankAccount
     if (id) {
       saved = ofPartner(id, 'save', caller)
-      if (saved.isDefault === byDefault.yes && isDefault === byDefault.no)
+      if (saved.isDefault === byDefault.yes && isSameCode(isDefault, byDefault.no))
         throw new Refusal('必须有一个默认账户，请将其他账户设为默认')
       Object.assign(saved, fields)
     } else {
       demand(caller, 'supplierAccountSave')
       saved = payeeAccounts.add({ ...account(kind, Number(refId), []), ...fields, isDefault: byDefault.no })
     }
-    if (isDefault === byDefault.yes || accountsOf(kind, saved.refId).length === 1) makeDefault(saved)
+    if (isSameCode(isDefault, byDefault.yes) || accountsOf(kind, saved.refId).length === 1) makeDefault(saved)
     if (sent.taxPointType)
-      saveRecipe(ownerOfTerms[kind], saved.refId, sent.isTaxable ?? invoices.written, termsOf(sent))
+      saveRecipe(ownerOfTerms[kind], saved.refId, Number(sent.isTaxable ?? invoices.written), termsOf(coded(sent)))
   },
   byRecord,
 )
@@ -142,7 +144,7 @@ story([], () => {
     type: PartnerKind,
     refId: number,
     names: string[],
-    isDefault: string = byDefault.yes,
+    isDefault: number = byDefault.yes,
     place = [1, 100],
   ) => payeeAccounts.add(account(type, refId, names, { isDefault, bankProvinceId: place[0], bankCityId: place[1] }))
   const { supplier, factory } = accountOwner

@@ -28,21 +28,21 @@ beforeEach(() => {
 const page = { currentPage: 1, pageSize: 100 }
 const owner = { type: accountOwner.supplier, refId: 1 }
 const listed = () => api.accountAccountList({ ...owner, ...page })
-const defaults = async () => (await listed()).filter(({ isDefault }) => isDefault === '0')
+const defaults = async () => (await listed()).filter(({ isDefault }) => isDefault === 0)
 
 test('an owner always has exactly one default account, and payments take their data from it', async () => {
   const [second, first] = await listed()
   await api.accountSetDefault({ id: second.id })
   expect(await defaults()).toMatchObject([{ id: second.id }])
 
-  await api.accountSave({ ...owner, payUserName: '新户', payAccount: '6200', bank: '中国银行', isDefault: '0' })
+  await api.accountSave({ ...owner, payUserName: '新户', payAccount: '6200', bank: '中国银行', isDefault: 0 })
   expect(await defaults()).toMatchObject([{ payUserName: '新户' }])
   const [found] = await api.supplierList({ name: '恒润', ...page })
   expect(found).toMatchObject({ accountName: '新户', bankAccount: '6200', bank: '中国银行' })
 
   const [{ id }] = await defaults()
   const same = { ...owner, id: Number(id), payUserName: '新户', payAccount: '6200', bank: '中国银行' }
-  await expect(api.accountSave({ ...same, isDefault: '1' })).rejects.toContain('默认账户')
+  await expect(api.accountSave({ ...same, isDefault: 1 })).rejects.toContain('默认账户')
   await api.accountDel({ id })
   expect(await defaults()).toMatchObject([{ id: first.id }])
 })
@@ -52,13 +52,13 @@ test('a bank account can be corrected without touching the terms on which its ow
   const before = await taxRecipeGetDetail({ supplier: 1 })
   await api.accountSave({ ...owner, id: Number(id), payUserName, payAccount, bank: '中国银行' })
   expect(await taxRecipeGetDetail({ supplier: 1 })).toEqual(before)
-  await api.accountSave({ ...owner, id: Number(id), payUserName, payAccount, bank: '中国银行', taxPointType: '1' })
-  expect(await taxRecipeGetDetail({ supplier: 1 })).toMatchObject({ taxPointType: '1', taxPoint: '' })
+  await api.accountSave({ ...owner, id: Number(id), payUserName, payAccount, bank: '中国银行', taxPointType: 1 })
+  expect(await taxRecipeGetDetail({ supplier: 1 })).toMatchObject({ taxPointType: 1, taxPoint: '' })
 })
 
 test('a factory that is added again is not paid into its former account', async () => {
   const { id: factoryId } = tenants.add({ name: '新光制衣', deviceControl: { 1: false, 2: false } })
-  const fields = { factoryId, name: '新光', businessType: '1', settlementType: '3', contacts: '邓', mobile: '137' }
+  const fields = { factoryId, name: '新光', businessType: 1, settlementType: 3, contacts: '邓', mobile: '137' }
   const add = (account: object) => processingFactoryAdd({ ...fields, ...account } as never)
   await add({ bank: '农业银行', accountName: '邓', bankAccount: '6222' })
   const remove = () => processingFactoryDelete({ id: factories.find((each) => each.factoryId === factoryId)!.id })
@@ -86,7 +86,7 @@ test("a factory's people find no other factory", async () => {
 })
 
 test('a company is bound to one factory', async () => {
-  const terms = { businessType: '1', settlementType: '3', contacts: '孙远山', mobile: '13800000006' }
+  const terms = { businessType: 1, settlementType: 3, contacts: '孙远山', mobile: '13800000006' }
   const sent = { ...terms, factoryId: 2, name: '远山二厂' } as Parameters<typeof processingFactoryAdd>[0]
   await expect(processingFactoryAdd(sent)).rejects.toBe('该公司已绑定加工厂远山制衣厂')
 })

@@ -8,10 +8,12 @@ import {
   supplierList,
   updataSupplier,
 } from '@/api/partners/supplierApi'
+import { isTyped } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import type { Supplier, SupplierFields } from '@/domain/partners/supplier'
 import { accountOwner } from '@/domain/people/payeeAccount'
 import { enabling } from '@/domain/states'
+import { coded } from '../formFields'
 import { Page } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent, toAll } from '../server'
@@ -34,7 +36,7 @@ answer(
       (each) =>
         each.name.includes(name) &&
         (!supplierClass || each.supplierClass === supplierClass) &&
-        (!settlementType || each.settlementType === settlementType) &&
+        (!settlementType || isSameCode(each.settlementType, settlementType)) &&
         (!enable || each.enable === Number(enable)),
     )
     return new Page(rows.map(withBank), total)
@@ -66,9 +68,18 @@ answer(
 )
 
 function typed(sent: Sent<SupplierFields>) {
-  const { name, supplierClass, settlementType, code = '', jstCode = '', contacts = '', phone, address = '' } = sent
-  const { remark1 = '', remark2 = '', isTaxable, payAccountName = '' } = sent
-  if (!name || !supplierClass || !settlementType || !phone) throw new Refusal('请填写完整的供应商信息')
+  const {
+    name,
+    supplierClass,
+    settlementType,
+    code = '',
+    jstCode = '',
+    contacts = '',
+    phone,
+    address = '',
+  } = coded(sent)
+  const { remark1 = '', remark2 = '', isTaxable, payAccountName = '' } = coded(sent)
+  if (!name || !supplierClass || !isTyped(settlementType) || !phone) throw new Refusal('请填写完整的供应商信息')
   return {
     name,
     supplierClass,

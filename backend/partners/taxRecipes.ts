@@ -10,6 +10,7 @@ import {
   type MaterialTerms,
   type TaxRecipe,
 } from '@/domain/partners/taxRecipe'
+import { coded } from '../formFields'
 import { Records } from '../records'
 import { answer, type Sent } from '../server'
 import { keepsMaterials } from '../styles/rights'
@@ -36,7 +37,7 @@ export function recipeOf(type: Owner, refId: number): TaxRecipe | undefined {
   return recipe && { ...recipe, subId: recipe.id }
 }
 
-export function saveRecipe(type: Owner, refId: number, isTaxable: string, terms: InvoiceTerms) {
+export function saveRecipe(type: Owner, refId: number, isTaxable: number, terms: InvoiceTerms) {
   const recipe = recipes.find((each) => each.type === type && each.refId === refId)
   if (recipe) Object.assign(recipe, terms, { isTaxable })
   else recipes.add({ type, refId, isTaxable, ...terms })
@@ -46,7 +47,7 @@ export const forgetRecipe = (type: Owner, refId: number) =>
   recipes.all((each) => each.type === type && each.refId === refId).forEach(({ id }) => recipes.remove(id))
 
 function saveOfMaterial({ refId, isTaxable, ...terms }: Sent<MaterialTerms>) {
-  saveRecipe(termsOwner.material, Number(refId), isTaxable, termsOf(terms))
+  saveRecipe(termsOwner.material, Number(refId), Number(isTaxable), termsOf(coded(terms)))
 }
 
 /** Whether a supplier writes invoices at all is said by his own record. */

@@ -29,7 +29,7 @@ answer(
       .all(({ orderId }) => ordeIds.split(',').includes(orderId))
       .map(({ id, orderId }) => ({
         orderId,
-        outOrderStatus: String(progressOfPurchase(id)),
+        outOrderStatus: progressOfPurchase(id),
         isCanOut: stateOf(id).released ? putOutStatuses.released : putOutStatuses.held,
       })),
   'factoryStatisticsList',

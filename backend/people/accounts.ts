@@ -25,10 +25,10 @@ export interface Account {
   username: string
   type: AccountType
   cancelled: boolean
-  /** Login rules, "1" yes: on several devices at once, on several of one kind, on a further one by SMS code only. */
-  isMultiDevice: string
-  isSameType: string
-  isCaptcha: string
+  /** Login rules, 1 yes: on several devices at once, on several of one kind, on a further one by SMS code only. */
+  isMultiDevice: number
+  isSameType: number
+  isCaptcha: number
   pushClient?: string
   /** The system may send him SMS. */
   smsAllow?: boolean
@@ -47,9 +47,9 @@ export const newAccount = (
   type,
   password: demoPassword,
   cancelled: false,
-  isMultiDevice: '1',
-  isSameType: '1',
-  isCaptcha: '0',
+  isMultiDevice: 1,
+  isSameType: 1,
+  isCaptcha: 0,
   ...more,
 })
 

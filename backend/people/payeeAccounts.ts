@@ -3,8 +3,9 @@ import { accountCommonList } from '@/api/approvals/reviewApi'
 import { personalAccount, personalDelete, personalSave } from '@/api/finance/reimbursementApi'
 import { accountAddForUser } from '@/api/people/userApi'
 import type { PayerAccount } from '@/domain/finance/payerAccount'
-import { type CodeOf } from '@/domain/options'
+import { isAmong, isSameCode, type CodeOf } from '@/domain/options'
 import { accountOwner, blankPayeeAccount, byDefault, usable, type PayeeAccount } from '@/domain/people/payeeAccount'
+import { coded } from '../formFields'
 import { factoryOf } from '../partners/factories'
 import { Records, type Paging } from '../records'
 import { Refusal } from '../refusal'
@@ -68,8 +69,8 @@ answerAccounts(
         (each) =>
           each.type === accountOwner.company &&
           each.refId === factoryOf(caller) && // a factory's people pay from its own
-          [each.isDefault, undefined].includes(isDefault) &&
-          [each.isEnable, undefined].includes(isEnable),
+          isAmong(isDefault, each.isDefault) &&
+          isAmong(isEnable, each.isEnable),
       )
       .map((each) => (withNumber.some(caller.may) ? each : { ...each, payAccount: '', bank: '' })),
   toAll,
@@ -97,14 +98,14 @@ function ownerOf(refId: string | number, caller: Caller) {
 }
 
 export function saveAccount(refId: number, sent: Sent<PayeeAccount>) {
-  const { id, payUserName, shortName, payAccount, bank, isDefault, isEnable } = sent
+  const { id, payUserName, shortName, payAccount, bank, isDefault, isEnable } = coded(sent)
   const fields = { payUserName, shortName, payAccount, bank, isDefault, isEnable, updateTime: now() }
   const known = id && payeeAccounts.get(id)
   if (known && !isOf(refId)(known)) throw new Refusal('数据不存在')
   const saved = known
     ? Object.assign(known, fields)
     : payeeAccounts.add({ ...fields, type: accountOwner.person, refId, createTime: now() })
-  if (isDefault === byDefault.yes) makeDefault(saved)
+  if (isSameCode(isDefault, byDefault.yes)) makeDefault(saved)
 }
 
 export const accountsOfPerson = (refId: string, paging: Paging, caller: Caller) =>

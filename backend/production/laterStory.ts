@@ -53,7 +53,7 @@ function spoiltInWorkshop() {
 function mended() {
   const { id: qualityFlowId } = deliveries.get(2002)
   const shirt = { qualityFlowId, deliveryId: '', skuId: small, registerUser: inspector, stepName: '查货' }
-  orderInternalRework({ ...shirt, quantity: 1, price: 0.5, memo: '补锁扣眼', qualityType: '0' }, acting(inspector))
+  orderInternalRework({ ...shirt, quantity: 1, price: 0.5, memo: '补锁扣眼', qualityType: 0 }, acting(inspector))
   const note = returnNotes.all().at(-1)!
   const step = { stepName: '锁边', price: 0.4, memo: '下摆重锁' }
   orderReturnRework(

@@ -52,16 +52,14 @@ export function fits(garment: KeptGarment, row: SampleGarment, sent: Asked) {
   )
 }
 
-const roomList =
-  (source = '') =>
-  (sent: Asked & Paging) =>
-    pageOf(
-      garments
-        .all((garment) => isHere(garment) && isAmong(source, garment.source))
-        .map((garment) => [garment, garmentRow(garment)] as const)
-        .filter(([garment, row]) => fits(garment, row, sent)),
-      sent,
-    ).map(([, row]) => row)
+const roomList = (source?: number) => (sent: Asked & Paging) =>
+  pageOf(
+    garments
+      .all((garment) => isHere(garment) && (source === undefined || garment.source === source))
+      .map((garment) => [garment, garmentRow(garment)] as const)
+      .filter(([garment, row]) => fits(garment, row, sent)),
+    sent,
+  ).map(([, row]) => row)
 
 answer(api.clothesListBySample, roomList(), ['sampleClothesListBySample', 'sampleClothesDistributeList'])
 answer(api.listBySampleForProgress, roomList(sampleSources.made), 'sampleClothesListBySampleForProgress')

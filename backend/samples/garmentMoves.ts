@@ -1,6 +1,8 @@
 // How sample garments change hands. Who comes too late learns where the garment is now; of several, all move or none.
 import * as api from '@/api/sampleApi'
 import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
+import { isTyped } from '@/domain/numberRules'
+import { isSameCode } from '@/domain/options'
 import { holderKinds, recordKinds, recordStatuses } from '@/domain/samples/garment'
 import type { MovedGarment } from '@/domain/samples/handingOn'
 import { uploadsIn } from '../files'
@@ -66,7 +68,9 @@ answer(
 
 /** Whom a line names; without his kind a person is looked for first. */
 function receiverOf({ userId, userType }: Partial<MovedGarment>, caller: Caller): Holder {
-  const isPerson = userType ? userType === holderKinds.staff : !!members.find(({ id }) => id === Number(userId))
+  const isPerson = isTyped(userType)
+    ? isSameCode(userType, holderKinds.staff)
+    : !!members.find(({ id }) => id === Number(userId))
   if (isPerson) return person(takerOf(userId!, caller).id)
   const works = factories.find(({ factoryId }) => factoryId === Number(userId))
   if (!works) throw new Refusal('请选择转交厂')

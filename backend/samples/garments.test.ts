@@ -102,15 +102,15 @@ test.each([
 })
 
 test('a factory and a member with the same number are told apart', async () => {
-  await handOn(await find(stored), { type: '2', factoryId: 2 })
-  const held = async (userType: string) =>
+  await handOn(await find(stored), { type: 2, factoryId: 2 })
+  const held = async (userType: number) =>
     (await api.clothesListBySample({ ...everything, currentUser: worker, userType })).data.map(({ id }) => id)
-  expect([await held('1'), await held('0')]).toEqual([[3003, stored], []])
+  expect([await held(1), await held(0)]).toEqual([[3003, stored], []])
 })
 
 test('who had a garment and who took it from him stands in the record of borrowings', async () => {
   as(merchandiser)
-  const filter = { num: '', sampleNum: '', currentUser: '', userType: '', borrowUser: '', borrowUserType: '' }
+  const filter = { num: '', sampleNum: '', currentUser: '', userType: '', borrowUser: '', borrowUserType: '' } as const
   const { data } = await api.listBorrowedRecord({ ...filter, ...everything, createTimeStart: '', createTimeEnd: '' })
   expect(data.map(({ sampleNum, currentUser, nextUserName }) => [sampleNum, currentUser, nextUserName])).toEqual([
     ['YY003005', '许文静', '周敏'],

@@ -50,7 +50,7 @@ export interface KeptGarment {
   size: string
   img: { url: string }[]
   /** One of `sampleSources`. */
-  source: string
+  source: number
   /** -1: none of its own. */
   locationId: number
   isMain: boolean

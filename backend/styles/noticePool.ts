@@ -3,9 +3,11 @@ import * as productionApi from '@/api/production/productionApi'
 import { transferToCancelOrder, transferToNextYear } from '@/api/sampleApi'
 import { idsOf } from '@/domain/approvals/process'
 import { sumBy } from '@/domain/arithmetic'
+import { isSameCode } from '@/domain/options'
 import { noticeTabOf, poolKinds, type PoolFilter, type PoolStyle } from '@/domain/styles/notices/orderNotice'
 import { coloursText, noticeStatuses, type NoticeStatus, type Style } from '@/domain/styles/style'
 import { brands } from '../brands'
+import { numberIn } from '../formFields'
 import type { Caller } from '../people/sessions'
 import type { Paging } from '../records'
 import { Refusal } from '../refusal'
@@ -67,7 +69,7 @@ function fits(sent: Sent<PoolFilter>, style: Style, { member }: Caller) {
   const since = (time: string, until = Date.now()) => (until - Date.parse(time)) / hour
   const taken = notified && ordered ? since(notified, Date.parse(ordered)) : undefined
   return (
-    (!sent.orderStatus || noticeStatusOf(style) === sent.orderStatus) &&
+    (!sent.orderStatus || isSameCode(noticeStatusOf(style), sent.orderStatus)) &&
     style.categoryNum.includes(num) &&
     style.notes.orderMemo.includes(orderMemo) &&
     (!classIds || idsOf(classIds).some((id) => style.classes.includes(Number(id)))) &&
@@ -87,7 +89,7 @@ function fits(sent: Sent<PoolFilter>, style: Style, { member }: Caller) {
 answer(
   productionApi.listOrderCategory,
   (sent: Sent<PoolFilter> & Paging, caller) => {
-    const tab = noticeTabOf(sent.orderStatus ?? '')
+    const tab = noticeTabOf(numberIn(sent.orderStatus))
     if (!tab) throw new Refusal('数据不存在')
     demand(caller, tab.right)
     return styles.page(sent, (style) => isFinal(style) && fits(sent, style, caller)).map(poolStyle)

@@ -32,7 +32,7 @@ async function tellBuyer() {
   return { id, num, told }
 }
 
-const pool = (num: string, orderStatus: '0' | '1') =>
+const pool = (num: string, orderStatus: 0 | 1) =>
   listOrderCategory({ ...anyPoolStyle, num, orderStatus, currentPage: 1, pageSize: 9 })
 
 test.each([
@@ -47,7 +47,7 @@ test.each([
   await takeBack(id)
   expect(toDos.all()[0]).toMatchObject({ toUserId: purchaser, title: '通知下单已取消', content1: `${num}不用下单` })
   expect(toDos.all().includes(told)).toBe(agreed)
-  expect(await pool(num, '1')).toEqual([])
+  expect(await pool(num, 1)).toEqual([])
   await categoryNumUpdate({ id, num: 'JY2095-Q', oldNum: num, brandId: 1 })
   expect(toDos.all()[0].content1).toBe('JY2095-Q不用下单')
 })
@@ -57,12 +57,12 @@ test.each([
   ['is told no more', administrator, (id: number) => toDelete({ id })],
 ])('a style still waits for its notice when whoever was to order it %s', async (_what, who, end) => {
   const { num, told } = await tellBuyer()
-  expect(await pool(num, '1')).toMatchObject([{ notifyOrderNum: 9 }])
+  expect(await pool(num, 1)).toMatchObject([{ notifyOrderNum: 9 }])
   as(who)
   await end(told.id)
   as(administrator)
-  expect(await pool(num, '1')).toEqual([])
-  expect(await pool(num, '0')).toMatchObject([{ notifyOrderNum: 0, refStatus: 2 }])
+  expect(await pool(num, 1)).toEqual([])
+  expect(await pool(num, 0)).toMatchObject([{ notifyOrderNum: 0, refStatus: 2 }])
 })
 
 test('whoever told of a style hears that it is refused', async () => {
@@ -80,5 +80,5 @@ test('nobody is told to order a style that is switched off', async () => {
   const { id } = styles.find(({ categoryNum }) => categoryNum === 'JY2059-Q')!
   await setUnable({ id })
   await expect(categoryValidateNotifyOrder({ ids: String(id) })).rejects.toBe('JY2059-Q已禁用，不能通知下单')
-  expect(await pool('JY2059-Q', '0')).toEqual([])
+  expect(await pool('JY2059-Q', 0)).toEqual([])
 })

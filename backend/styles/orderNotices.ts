@@ -80,7 +80,7 @@ function notify(notice: SentNotice, caller: Caller) {
   const toDoGroup = giveToDo(executors, {
     type: toDoType.orderNotice,
     refId: style.id,
-    handleType: String(notice.handleType),
+    handleType: notice.handleType,
     title,
     content1,
     userId,

@@ -20,7 +20,7 @@ const everything = { currentPage: 1, pageSize: 99 }
 
 beforeEach(startAfresh)
 
-const line = { part: '主面料', supplierColor: '白色', templateId: 2, isMinorPrint: '1' }
+const line = { part: '主面料', supplierColor: '白色', templateId: 2, isMinorPrint: 1 }
 
 const fields: StyleFields = {
   ...blankNotes,

@@ -21,7 +21,7 @@ export const newStyle = (
   status: 0,
   isEnable: 0,
   orderForbidden: false,
-  noticeStatus: '0',
+  noticeStatus: 0,
   designTransfer: 0,
   documentExamineStatus: 0,
   materialExamineStatus: 0,

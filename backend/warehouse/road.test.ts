@@ -39,7 +39,7 @@ const anyCutting = {
   diffPercentStart: '',
   diffPercentEnd: '',
 }
-const anyLedger = { type: '', orderId: '', categoryNum: '', entryType: 1, ...everything }
+const anyLedger = { type: '', orderId: '', categoryNum: '', entryType: 1, ...everything } as const
 
 beforeEach(startAfresh)
 
@@ -89,10 +89,10 @@ test('a fabric comes in, is put away, goes out to the workshop, and is received 
 
   const { id: productionOrderId } = orders.find(({ batchNum }) => batchNum === 'SC1001-1')!
   const isForIt = ({ orderNum }: { orderNum: string }) => orderNum === 'SC1001-1'
-  const outOrder = (await api.outOrderMajorsList({ type: '0', ...everything })).find(isForIt)!
+  const outOrder = (await api.outOrderMajorsList({ type: 0, ...everything })).find(isForIt)!
   const jersey = async () => (await api.majorsDetail({ id: outOrder.id })).find(({ templateId }) => templateId === 1)!
   const line = await jersey()
-  expect(line).toMatchObject({ outSourceNumber: 75, storingNum: 75, status: '0', selectedTripNum: 3 })
+  expect(line).toMatchObject({ outSourceNumber: 75, storingNum: 75, status: 0, selectedTripNum: 3 })
   const issue = { ids: line.id, outOrderId: outOrder.id, stripIds: line.selectedTripIds, outType: 1, numberStr: '' }
   const { outBatchId: refId } = orders.get(productionOrderId)
   giveToDo([administrator], { type: toDoType.puttingOut, refId, title: '跟单通知' })
@@ -107,7 +107,7 @@ test('a fabric comes in, is put away, goes out to the workshop, and is received 
   expect([isTold('有物料待出库'), isTold('有物料待接收')]).toEqual([true, false])
   await api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })
   expect([isTold('有物料待出库'), isTold('有物料待接收')]).toEqual([false, true])
-  expect(await jersey()).toMatchObject({ outSourceNumber: 75, storingNum: 0, returnStatus: '1', receiveStatus: 0 })
+  expect(await jersey()).toMatchObject({ outSourceNumber: 75, storingNum: 0, returnStatus: 1, receiveStatus: 0 })
   await expect(api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })).rejects.toBe('该明细已出库，请刷新后重试')
   expect(await stockOf(1)).toMatchObject({ useableNumber: 0 })
 
@@ -131,7 +131,7 @@ test('who makes a third of a purchase gets a third of its fabric', async () => {
   const lines = [{ skuId: 1, quantity: sumBy(ownLines, 'quantity') / 2 }]
   putOut(own.purchaseOrderId, {}, [{ factoryId: 2, productionType: '0,1,2', wages: 6, steps: [], prices: [], lines }])
 
-  const desk = await api.outOrderMajorsList({ type: '0', purchaseOrderNum: 'CG1001', ...everything })
+  const desk = await api.outOrderMajorsList({ type: 0, purchaseOrderNum: 'CG1001', ...everything })
   const jerseyFor = async (factory: string) => {
     const { id } = desk.find(({ factoryName }) => factoryName === factory)!
     return (await api.majorsDetail({ id })).find(({ templateId }) => templateId === 1)!
@@ -139,8 +139,8 @@ test('who makes a third of a purchase gets a third of its fabric', async () => {
   const { id, outOrderId, selectedTripIds } = await jerseyFor('远山制衣厂')
   const issue = { ids: id, outOrderId, stripIds: selectedTripIds, outType: 1, numberStr: '' }
   await api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })
-  expect(await jerseyFor('远山制衣厂')).toMatchObject({ selectedTripNum: 1, status: '1' })
-  expect(await jerseyFor('锦云生产车间')).toMatchObject({ selectedTripNum: 2, status: '0' })
+  expect(await jerseyFor('远山制衣厂')).toMatchObject({ selectedTripNum: 1, status: 1 })
+  expect(await jerseyFor('锦云生产车间')).toMatchObject({ selectedTripNum: 2, status: 0 })
 })
 
 test('sizes that are put out later find their part of the fabric', async () => {
@@ -157,7 +157,7 @@ test('sizes that are put out later find their part of the fabric', async () => {
   async function issueFor(...sizes: number[]) {
     const lines = sizes.map((skuId) => ({ skuId, quantity: 20 }))
     putOut(purchaseOrderId, {}, [{ factoryId: 1, productionType: '0', steps: [], prices: [], lines }])
-    const [{ id: outOrderId }] = await api.outOrderMajorsList({ type: '0', purchaseOrderNum: 'CG1005', ...everything })
+    const [{ id: outOrderId }] = await api.outOrderMajorsList({ type: 0, purchaseOrderNum: 'CG1005', ...everything })
     const [{ id, selectedTripIds, outSourceNumber }] = await api.majorsDetail({ id: outOrderId })
     const issue = { ids: id, outOrderId, stripIds: selectedTripIds, outType: 1, numberStr: '' }
     await api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })
@@ -173,8 +173,8 @@ test('the ledger of garments tells who moved them, and from where to where', asy
   const move = [{ skuId, number: 1, fromDepotDetailId: depotDetailId, toDepotDetailId: positionNamed('C-01-01') }]
   await depot.productMovePosition({ move: JSON.stringify(move) })
   expect((await stock.productList({ goodsStockId, depotType: 1, ...everything })).slice(0, 2)).toMatchObject([
-    { type: '20', shelvesNumber: -1, depotDetailName: 'C-01-02', createUserName: '黄丽' },
-    { type: '20', shelvesNumber: 1, depotDetailName: 'C-01-01' },
+    { type: 20, shelvesNumber: -1, depotDetailName: 'C-01-02', createUserName: '黄丽' },
+    { type: 20, shelvesNumber: 1, depotDetailName: 'C-01-01' },
   ])
 })
 
@@ -184,7 +184,7 @@ async function sendBack(order: string, stripId: number, quantity: number) {
   const { purchaseRecordId, templateId: goodsId } = strips.get(stripId)
   const returned = { refId: purchaseRecords.get(purchaseRecordId!).detailId, goodsId, addQuantity: quantity }
   await api.addOutOrderAdd({ purchaseOrderId, type: 1, detailJsonStr: JSON.stringify([returned]) })
-  const [{ id: outOrderId }] = await api.outOrderMajorsList({ type: '1', ...everything })
+  const [{ id: outOrderId }] = await api.outOrderMajorsList({ type: 1, ...everything })
   const [{ id }] = await api.outOrderDetail({ outOrderId })
   await api.majorsStripRefBatchUpdate({ refId: id, strips: JSON.stringify([{ id: stripId, outStatus: 1 }]) })
   const issue = { ids: id, outOrderId, stripIds: String(stripId), outType: 1, numberStr: '' }
@@ -224,7 +224,7 @@ test('a strip goes back to its supplier: stock, due quantity and ledger agree, u
   expect(cut.diffNumber2, 'what went back is missing once').toBe(cut.mainDoNumber - cut.feiNum)
   as(keeper)
   const [movement] = await stock.storageDetailList({ goodsStockId, ...anyLedger })
-  expect(movement).toMatchObject({ type: '4', shelvesNumber: -24.3, shelvesStripNumber: -1, orderId: 'CG1001' })
+  expect(movement).toMatchObject({ type: 4, shelvesNumber: -24.3, shelvesStripNumber: -1, orderId: 'CG1001' })
 
   await api.outOrderRevoke({ ids: String(id), type: 1 })
   expect(await due()).toEqual(before)
@@ -255,7 +255,7 @@ test('bought garments that went back are not sent once more, and none comes in h
   const { id, skuId, quantity, number } = await stored()
   const detailJsonStr = JSON.stringify([{ refId: id, goodsId: skuId }])
   await api.addOutOrderAdd({ purchaseOrderId, type: 7, detailJsonStr })
-  const [{ id: outOrderId }] = await depot.outOrderProductList({ type: '7', ...everything })
+  const [{ id: outOrderId }] = await depot.outOrderProductList({ type: 7, ...everything })
   const [line] = await depot.outOrderProductDetail({ outOrderId })
   await api.returnGoodsUpdate({ jsonStr: JSON.stringify([{ id: line.id, quantity: 3 }]) })
   await api.outOrderCheck({ id: outOrderId })

@@ -1,6 +1,7 @@
 // What the shop system outside wants of the company's garments.
 import { updateOrderStatus } from '@/api/production/productionApi'
 import { jstClothesCheck, orderStatus } from '@/api/warehouse/depotApi'
+import { isSameCode } from '@/domain/options'
 import { purchaseKinds, type PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
 import { shopChanges } from '@/domain/warehouse/purchases/shopOrder'
 import { Records } from '../records'
@@ -43,7 +44,7 @@ answer(
     const order = purchaseOrders.find((each) => each.orderId === orderId)
     if (!order) throw new Refusal('请选择采购单号')
     if (!isKnown(order)) throw new Refusal('聚水潭没有该采购单')
-    const next = shopChanges.find(({ value }) => value === status)
+    const next = shopChanges.find(({ value }) => isSameCode(value, status))
     if (!next) throw new Refusal('请选择更改后的状态')
     changed.add({ purchaseOrderId: order.id, status: next.gives })
   },

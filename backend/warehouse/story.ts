@@ -115,7 +115,7 @@ const lost = (skuId: number, quantity: number) => JSON.stringify([{ skuId, quant
 function lostPieces() {
   const [tail, warehouse, factory] = [
     {
-      link: lostPlaces.finishing,
+      link: `${lostPlaces.finishing}`,
       reason: '3',
       orderId: 'CG1004',
       deliveryFlowId: '2001',
@@ -123,7 +123,7 @@ function lostPieces() {
       details: lost(9, 2),
     },
     {
-      link: lostPlaces.warehouse,
+      link: `${lostPlaces.warehouse}`,
       reason: '8',
       result: '1',
       dutyUserId: String(keeper),
@@ -131,7 +131,7 @@ function lostPieces() {
       details: lost(1, 1),
     },
     {
-      link: lostPlaces.factory,
+      link: `${lostPlaces.factory}`,
       reason: '14',
       result: '3',
       orderId: 'CG1004',

@@ -2,7 +2,7 @@
 // The stand-in backend serves the same lines, so the two cannot drift apart.
 // The functions are marked as free of side effects: a page's bundle holds only the actions that it calls.
 import type { Whole } from '@/utils/request/passage'
-import { request, sendFile, type CodeName, type Flags } from '@/utils/request/req'
+import { request, sendFile, type Flags } from '@/utils/request/req'
 
 /** What both sides have to agree on. */
 export interface Contract<Fields, Answer> {
@@ -18,43 +18,6 @@ type Sent<Fields> = {
   [Name in keyof Fields]: NonNullable<Fields[Name]> extends readonly object[] ? string : Fields[Name]
 }
 
-/** What a code is kept as; nothing for words, which are no codes. */
-type Kept<Value> = Value extends number
-  ? 'number'
-  : string extends Value
-    ? 'text'
-    : Value extends `${number}`
-      ? 'text'
-      : never
-
-/** The codes that an answer's records keep so, at any depth. */
-type CodesKeptAs<Kind, Data, Depth extends 0[] = []> = Depth['length'] extends 5
-  ? never
-  : Data extends readonly (infer Row)[]
-    ? CodesKeptAs<Kind, Row, Depth>
-    : Data extends object
-      ? {
-          [Name in keyof Data & string]-?: NonNullable<Data[Name]> extends object
-            ? CodesKeptAs<Kind, NonNullable<Data[Name]>, [...Depth, 0]>
-            : Name extends CodeName
-              ? Kind extends Kept<NonNullable<Data[Name]>>
-                ? Kept<NonNullable<Data[Name]>> extends Kind
-                  ? Name
-                  : never
-                : never
-              : never
-        }[keyof Data & string]
-      : never
-
-/** Codes come in as numbers. Those that are kept as texts have to be named, and can't be numbers elsewhere in the answer. */
-type Flagged<Answer> = [CodesKeptAs<'text', Answer>] extends [never]
-  ? [flags?: Flags & { texts?: never }]
-  : [
-      flags: Flags & {
-        texts: { [Name in CodesKeptAs<'text', Answer>]: Name extends CodesKeptAs<'number', Answer> ? never : 1 }
-      },
-    ]
-
 type Given<Fields> = object extends Fields ? [params?: Fields] : [params: Fields]
 
 export interface Action<Fields extends object, Answer, Delivered = Answer> extends Contract<Fields, Answer>, Flags {
@@ -68,49 +31,40 @@ export interface Paging {
 }
 
 /* @__NO_SIDE_EFFECTS__ */
-export function get<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, ...[flags]: Flagged<Answer>) {
+export function get<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, flags?: Flags) {
   return action<Fields, Answer>({ url, method: 'GET', ...flags })
 }
 
 /* @__NO_SIDE_EFFECTS__ */
-export function post<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, ...[flags]: Flagged<Answer>) {
+export function post<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, flags?: Flags) {
   return action<Fields, Answer>({ url, method: 'POST', ...flags })
 }
 
 /** Asks by POST and changes nothing. */
 /* @__NO_SIDE_EFFECTS__ */
-export function query<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, ...[flags]: Flagged<Answer>) {
+export function query<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, flags?: Flags) {
   return action<Fields, Answer>({ url, method: 'POST', reads: true, ...flags })
 }
 
 /** The caller gets the whole answer, with what stands beside its data. */
 /* @__NO_SIDE_EFFECTS__ */
-export function getWhole<Fields extends Sent<Fields> = never, Answer = unknown>(
-  url: string,
-  ...[flags]: Flagged<Answer>
-) {
+export function getWhole<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, flags?: Flags) {
   return action<Fields, Answer, Whole<Answer>>({ url, method: 'GET', dataWarp: true, ...flags })
 }
 
 /* @__NO_SIDE_EFFECTS__ */
-export function postWhole<Fields extends Sent<Fields> = never, Answer = unknown>(
-  url: string,
-  ...[flags]: Flagged<Answer>
-) {
+export function postWhole<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, flags?: Flags) {
   return action<Fields, Answer, Whole<Answer>>({ url, method: 'POST', dataWarp: true, ...flags })
 }
 
 /* @__NO_SIDE_EFFECTS__ */
-export function queryWhole<Fields extends Sent<Fields> = never, Answer = unknown>(
-  url: string,
-  ...[flags]: Flagged<Answer>
-) {
+export function queryWhole<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, flags?: Flags) {
   return action<Fields, Answer, Whole<Answer>>({ url, method: 'POST', reads: true, dataWarp: true, ...flags })
 }
 
 /** Sends one picture or file, which is read and not kept. */
 /* @__NO_SIDE_EFFECTS__ */
-export function queryFile<Answer>(url: string, ...[flags]: Flagged<Answer>) {
+export function queryFile<Answer>(url: string, flags?: Flags) {
   const line = { url, method: 'POST' as const, reads: true, ...flags }
   const call = (file: Blob) => sendFile<Whole<Answer>>(line, file)
   return Object.assign(call, line as Contract<{ file: File }, Answer>)

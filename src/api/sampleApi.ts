@@ -1,5 +1,6 @@
 import type { ReturnTarget } from '@/domain/approvals/review'
 import type { Id } from '@/domain/id'
+import type { Choice } from '@/domain/options'
 import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import type { SamplingPeriod } from '@/domain/samples/factorySampling'
 import type { GarmentShare, SampleGarment, SamplePlace, SampleRecord } from '@/domain/samples/garment'
@@ -121,9 +122,9 @@ export const sampleClothesBatchDelete = post<{ ids: string }, null>('sample/samp
 export const sampleClothesCancelMain = post<{ ids: string }, null>('sample/sampleClothesCancelMain')
 export const sampleClothesDelete = post<{ id: number }, null>('sample/sampleClothesDelete')
 export const sampleClothesDistributeList = query<
-  { groupByType: number; userName: string; locationId: Id; userType: string } & Paging,
+  { groupByType: number; userName: string; locationId: Id; userType: Choice } & Paging,
   GarmentShare[]
->('sample/sampleClothesDistributeList', { texts: { userType: 1 } })
+>('sample/sampleClothesDistributeList')
 export const sampleClothesEdit = post<{ id: number; locationId: Id }, null>('sample/sampleClothesEdit')
 export const sampleClothesRecordAdd = post<{ sampleClothesId: number; id: Id; status: 0 }, null>(
   'sample/sampleClothesRecordAdd',

@@ -3,31 +3,62 @@
 /** Records, fields and addresses bring the same code as a number or as a text. */
 export type Code = string | number | null | undefined
 
+/** A code as a form or a filter holds it: empty while none is chosen. */
+export type Choice = number | ''
+
 /** One of the codes that a table names: `CodeOf<typeof toDoStatus>`. */
 export type CodeOf<Table> = Table[keyof Table]
 
 export const isSameCode = (one: Code, other: Code) => String(one) === String(other)
 
-/** Several codes are joined by ",": one of them has to fit. None lets everything through. */
-export const isAmong = (asked: string | undefined, code: Code) => !asked || asked.split(',').includes(String(code))
+/** By such names the backend calls its codes. */
+export const codeName = new RegExp(
+  '(Status|Type|State|Way|Examine)$|^(status|type|is.*|access|autoDistribut|autoSubmit|designTransfer|enable|' +
+    'examineResult|finishRule|inferiorResult|link|must|sendMessage|shrinkRateTest|source|testFree)$',
+)
+const plainCode = /^-?(0|[1-9]\d?)$/
 
-/** For tables that know their codes as texts only. */
-export const isSameText = (one: Code, other: Code) => one === other
+/** Backends send the same code as a number or as a text: makes each one in a record a number, at any depth. */
+export function numberCodes<Data extends object>(record: Data) {
+  const members = record as Record<string, unknown>
+  for (const [name, value] of Object.entries(record)) {
+    if (typeof value === 'object') numberCodes(value ?? {})
+    else if (typeof value === 'string' && plainCode.test(value) && codeName.test(name)) members[name] = Number(value)
+  }
+  return record
+}
+
+/** For JSON texts: there the backend knows these codes as texts. */
+export const withTexts =
+  (...codes: string[]) =>
+  (name: string, value: unknown) =>
+    typeof value === 'number' && codes.includes(name) ? `${value}` : value
+
+/** Several codes are joined by ",": one of them has to fit. None lets everything through. */
+export const isAmong = (asked: Code, code: Code) =>
+  String(asked ?? '') === '' || String(asked).split(',').includes(String(code))
+
+/** What can be offered for a field: where it holds a code, numbers. */
+export type Offered<Value> = Value extends number ? Choice : string | number
 
 export interface Option {
-  value: string
+  value: string | number
   label: string
 }
 
 /** Tables call what the user reads by different names. */
 export type LabelKey = 'label' | 'title' | 'name'
 
+/** The codes of a table, each with what it is called there. */
+export const choicesIn = (names: Record<string, string>) =>
+  Object.entries(names).map(([value, label]) => ({ value: Number(value), label }))
+
 /** Names that are chosen as they are. */
-export const namedOptions = (names: readonly (string | number)[]): Option[] =>
+export const namedOptions = (names: readonly (string | number)[]) =>
   names.map((name) => ({ value: `${name}`, label: `${name}` }))
 
 /** The choices of a filter, after "all". */
-export const allOr = <Value extends string>(...choices: [value: Value, label: string][]) =>
+export const allOr = <Value extends string | number>(...choices: [value: Value, label: string][]) =>
   [['', '全部'] as const, ...choices].map(([value, label]) => ({ value, label }))
 
 /** What a field holds that keeps several codes or names: written in JSON, or joined by ",". */
@@ -39,7 +70,7 @@ export function listIn(codes?: Code): string[] {
 
 /** What the codes of such a field are called. */
 export const labelsIn = (options: readonly Option[], codes?: string | null) =>
-  listIn(codes).flatMap((code) => options.find(({ value }) => value === code)?.label ?? [])
+  listIn(codes).flatMap((code) => options.find(({ value }) => isSameCode(value, code))?.label ?? [])
 
 /** Rows as pages want them: each call makes new ones, which may be marked, sorted and cut. */
 /* @__NO_SIDE_EFFECTS__ */

@@ -191,4 +191,4 @@ export const enableStates: Record<string, StateLabel> = { 0: stateLabel('启用'
 
 /** The states as choices. */
 export const optionsOf = (labels: Record<string, StateLabel>) =>
-  Object.entries(labels).map(([value, [label]]) => ({ value, label }))
+  Object.entries(labels).map(([value, [label]]) => ({ value: Number(value), label }))

@@ -45,8 +45,7 @@ function end({ target: field }: Event) {
     const said = meant(text, field).trim().replace(lastStop, '')
     return isFigure(field) && grouped.test(said) ? said.replace(/[,，]/g, '') : said
   }
-  if (mend(field, whole))
-    field.dispatchEvent(new Event('input', { bubbles: true }))
+  if (mend(field, whole)) field.dispatchEvent(new Event('input', { bubbles: true }))
 }
 document.addEventListener('change', end, { capture: true })
 document.addEventListener('keydown', (event) => event.key === 'Enter' && !event.isComposing && end(event), {

@@ -181,7 +181,7 @@ test('maintenance of this version covers the app until it is over', async () => 
   tellMaintenance({ ...notice, status: 0, apkVersion: '0.0.1' })
   tellSession(store.accessToken, 'no notice' as never)
   await expect.element(page.getByText('正在系统维护')).not.toBeInTheDocument()
-  tellMaintenance({ ...notice, status: '0' })
+  tellMaintenance({ ...notice, status: 0 })
   await expect.element(page.getByText('正在系统维护')).toBeVisible()
   tellMaintenance({ ...notice, status: 1 })
   await expect.element(page.getByText('正在系统维护')).not.toBeInTheDocument()

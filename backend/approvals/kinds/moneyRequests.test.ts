@@ -161,7 +161,7 @@ test('a line that is refused at the second look is not paid, and its entry can b
   const claimed = openEntry()
   const claim = await fileMoney([claimed, line('20.04')])
   const [refused] = claim.fields.detail
-  const detail = JSON.stringify([{ ...refused, checkStatus: '2' }])
+  const detail = JSON.stringify([{ ...refused, checkStatus: 2 }])
   as(office)
   await saveCheck({ detail, isSendMessage: 1 })
   expect(openToDos(claim)[0].content1).toMatch(/￥20.04.*￥20.04$/)
@@ -235,7 +235,7 @@ test('money that has been paid is neither paid again nor taken back', async () =
   await pay({ processId: processIdOf(paid) })
   as(office)
   await expect(cancelReimbursement({ id: paid.id })).rejects.toBe('该申请已支付，不能撤销')
-  const [row] = (await reimbursementList({ ...anyMoney, isPay: '1' })).data
+  const [row] = (await reimbursementList({ ...anyMoney, isPay: 1 })).data
   expect(row).toMatchObject({ id: paid.id, isPay: 1 })
 
   const billed = await fileMoney([line('46')])
@@ -264,12 +264,12 @@ test('a request of which nothing is left needs no payment, and never comes to le
   const income = await fileMoney([line('12'), line('30')])
   income.fields.detail[0].amount = -12
   const reject = ({ fields }: typeof claim, place: number) =>
-    saveCheck({ detail: JSON.stringify([{ ...fields.detail[place], checkStatus: '2' }]) })
+    saveCheck({ detail: JSON.stringify([{ ...fields.detail[place], checkStatus: 2 }]) })
   as(office)
   await reject(claim, 0)
   await expect(reject(income, 1)).rejects.toBe('总金额不能小于0')
   approve(claim)
-  expect([claim.isNeedPay, openTasks(claim)]).toEqual(['0', []])
+  expect([claim.isNeedPay, openTasks(claim)]).toEqual([0, []])
 })
 
 test('a payment is found by its day, and the request tells the day and the account of its bill', async () => {
@@ -326,14 +326,14 @@ const anyMoney = {
   reimbursementType: 0 as const,
   code: '',
   belongTitle: '',
-  type: '',
+  type: '' as const,
   startTime: '',
   endTime: '',
   status: [],
   brandId: '',
   reimbursementDetail: '',
   payee: '',
-  isPay: '',
+  isPay: '' as const,
   userId: '',
   display: 0 as 0 | 1,
   minTotalAmount: '',

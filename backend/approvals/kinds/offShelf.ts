@@ -18,7 +18,9 @@ import {
 import { OffShelf, offShelfTable } from '@/domain/approvals/options'
 import { sumBy } from '@/domain/arithmetic'
 import { firstFault } from '@/domain/faults'
+import { isAmong } from '@/domain/options'
 import { billed, paidQuantity } from '../../finance/bills'
+import { numberIn } from '../../formFields'
 import { factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -132,7 +134,8 @@ kinds[applicationType.offShelf] = {
     everybody: 'banDisplay',
     statistics: 'banApplyStatList',
   },
-  read({ reworkFactoryId, banType, dealType, applyReason, details }) {
+  read({ reworkFactoryId, applyReason, details, ...sent }) {
+    const [banType, dealType] = [numberIn(sent.banType), numberIn(sent.dealType)]
     const { applied, taken } = linesIn(details)
     const typed = { reworkFactoryId: Number(reworkFactoryId) || ('' as const), banType, dealType, applyReason }
     const fault = firstFault(faultsInOffShelf({ ...typed, applied, taken }, stockOf))
@@ -167,8 +170,8 @@ kinds[applicationType.offShelf] = {
       banQuantity: line.banNumber,
     })),
   isSought: ({ banType, dealType, applyReason, reworkFactoryId, applyDetailList }, sent) =>
-    (!sent.banType || banType === sent.banType) &&
-    (!sent.dealType || dealType === sent.dealType) &&
+    isAmong(sent.banType, banType) &&
+    isAmong(sent.dealType, dealType) &&
     (!sent.reworkFactoryId || reworkFactoryId === Number(sent.reworkFactoryId)) &&
     applyReason.includes(sent.applyReason ?? '') &&
     appliedIn(applyDetailList).some(

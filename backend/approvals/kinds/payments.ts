@@ -10,6 +10,7 @@ import { free, pay } from '@/api/finance/reimbursementApi'
 import { applicationStatus, payment, stands } from '@/domain/approvals/application'
 import { idsOf } from '@/domain/approvals/process'
 import { payStatus } from '@/domain/finance/bill'
+import { isSameCode } from '@/domain/options'
 import { accountOwner } from '@/domain/people/payeeAccount'
 import { brands } from '../../brands'
 import { billTold } from '../../finance/billReview'
@@ -122,7 +123,7 @@ answer(
     if (application.actualPayTime) throw new Refusal('该申请已支付')
     if (billOf(application)) throw new Refusal('该申请已提交付款')
     demandPayer(application, caller)
-    application.isNeedPay = isNeedPay === payment.needed ? payment.needed : payment.free
+    application.isNeedPay = isSameCode(isNeedPay, payment.needed) ? payment.needed : payment.free
     tellDoers(application, caller.member!.id)
     return null
   },
@@ -146,7 +147,7 @@ answer(
     addBill({
       tenantId,
       num: `FK${processIdOf({ id })}`,
-      businessType,
+      businessType: businessType!,
       refId: id,
       orderId: fields.belongTitle ?? fields.salarySettlementRemark ?? '',
       amount: fields.totalAmount,
@@ -174,7 +175,7 @@ answer(
       .filter(
         (bill) =>
           bill.receiverName === receiverName &&
-          (!businessType || bill.businessType === businessType) &&
+          (!businessType || isSameCode(bill.businessType, businessType)) &&
           idsOf(payStatus).includes(String(bill.payStatus)),
       )
     return pageOf(found, paging)

@@ -124,7 +124,11 @@ answer(
   byRecord,
 )
 
-answer(getMenu, () => applyslot().map(({ value, label }) => ({ menuCode: value, menuName: label })), 'examineApprove')
+answer(
+  getMenu,
+  () => applyslot().map(({ value, label }) => ({ menuCode: `${value}`, menuName: label })),
+  'examineApprove',
+)
 
 answer(
   workflowList,

@@ -18,6 +18,7 @@ import { firstFault } from '@/domain/faults'
 import { isSameCode } from '@/domain/options'
 import { unitList } from '@/domain/warehouse/units'
 import { cut } from '../../deliveries/figures'
+import { numberIn } from '../../formFields'
 import { factoryNamed } from '../../partners/factories'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
@@ -134,7 +135,9 @@ kinds[applicationType.material] = {
       purchaseCode,
       list: list.map((line) => ({ ...line, name: '', refId: '' as const, orderedWith: purchaseCode })),
     }))
-    const fault = firstFault(faultsInReplenishment({ factoryId: Number(factoryId) || '', type, batches }))
+    const fault = firstFault(
+      faultsInReplenishment({ factoryId: Number(factoryId) || '', type: numberIn(type), batches }),
+    )
     if (fault) throw new Refusal(fault)
     return {
       factoryId: Number(factoryId),
@@ -212,7 +215,7 @@ answer(
       const line = lines.find((each) => each.id === Number(id))
       if (!line) continue
       if (status !== applicationStatus.underReview) throw new Refusal('该申请已审批结束')
-      line.access = access
+      line.access = numberIn(access)
       return null
     }
     throw new Refusal('数据不存在')

@@ -8,6 +8,7 @@ import {
   type StyleProcess,
   type StyleProcessLine,
 } from '@/domain/approvals/kinds/styleProcess'
+import { isAmong } from '@/domain/options'
 import { brands } from '../../brands'
 import { nameOf } from '../../people/accounts'
 import { Refusal } from '../../refusal'
@@ -107,7 +108,7 @@ kinds[applicationType.style] = {
     linesByStyle(linesOf(fields)).map(({ purchaseCode, categoryNum }) => ({ purchaseCode, categoryNum })),
   isSought: (fields, sent) =>
     isCancellation(fields) === isCancellation(sent) &&
-    (!sent.businessType || fields.businessType === sent.businessType) &&
+    isAmong(sent.businessType, fields.businessType) &&
     fields.belongTitle.includes(sent.belongTitle ?? '') &&
     linesOf(fields).some(
       (line) =>

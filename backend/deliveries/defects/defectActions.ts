@@ -89,7 +89,7 @@ answer(
 
 answer(
   api.updateInferiorResult,
-  ({ flowIds, inferiorResult }, caller) => each(flowIds, (id) => decide(id, inferiorResult, caller)),
+  ({ flowIds, inferiorResult }, caller) => each(flowIds, (id) => decide(id, Number(inferiorResult), caller)),
   'deliveryInferiorList',
 )
 

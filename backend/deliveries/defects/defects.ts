@@ -23,7 +23,7 @@ export interface Decision {
   examineUserId?: number
   examineTime: string
   /** A code of `defectResults`. */
-  result: string
+  result: number | ''
   memo: string
   factoryAnswer: FactoryAnswer
   /** The defects with which the record was finished. */
@@ -231,7 +231,7 @@ export function turnDefects(line: FaultLine, to: 'quantity' | 'reworkQuantity', 
     askFactory(deliveries.get(flowId), caller)
 }
 
-export function decide(flowId: string | number, result: string, caller: Caller) {
+export function decide(flowId: string | number, result: number, caller: Caller) {
   const { id } = deliveries.get(flowId)
   if (result !== intoDefectStock && stockedDefects(id).stocked) throw new Refusal('次品已入库，不能修改处理结果')
   decisionOn(id).result = result

@@ -94,7 +94,7 @@ answer(
       .map(asStockInLine)
       .filter(containing(sent, 'deliveryNum', 'enreyNum', 'orderId', 'categoryNum', 'code'))
     return pageOf(
-      rows.filter((row) => !status || row.status === status),
+      rows.filter((row) => !status || isSameCode(row.status, status)),
       sent,
     )
   },

@@ -21,7 +21,7 @@ beforeEach(() => {
   as(administrator)
 })
 
-const scissors = { type: '0', classId: '7', name: '电剪', storeArea: '3', companyId: '3', quantity: '' }
+const scissors = { type: 0, classId: '7', name: '电剪', storeArea: '3', companyId: '3', quantity: '' }
 const add = (more = {}) => assetAdd({ ...scissors, ...more } as never)
 
 test('a number that somebody has typed is not given again', async () => {
@@ -49,7 +49,7 @@ test('what colleagues have of it comes back before it is disposed of; then nothi
     ...blankDisposal,
     assertId: scissors.id,
     settleDate: '2026-05-01',
-    settleType: '0',
+    settleType: 0,
     settleUserId: administrator,
   }
   const dispose = () => assetSettleAdd({ jsonStr: JSON.stringify([disposal]) })

@@ -78,7 +78,7 @@ story([assets, assetRequests, transfers, disposals], () => {
     const files = { imgs: '', attachments: '' } as const
     const printer = { assertId: 3, outCompanyId: administration, inCompanyId: finance, inUserId: accountant }
     transfer({ ...blankTransfer, ...files, ...printer, allotDate: date }, acting(office))
-    const disposal = { assertId: 6, settleDate: date, settleType: '0', settleUserId: office }
+    const disposal = { assertId: 6, settleDate: date, settleType: 0, settleUserId: office }
     dispose({ ...blankDisposal, ...files, ...disposal }, acting(office))
   })
   daysAgo(12, () => approve(ask(requestKind.receive, assets.get(5), foreman, '5')))

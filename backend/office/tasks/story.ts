@@ -31,11 +31,11 @@ story([tasks, reports], () => {
     ask(accountant, {
       title: '月末结账',
       descr: '核对供应商单据，关闭本月账期',
-      level: '4',
+      level: 4,
       taskType: taskType.range,
       startDate: `${day(-8)} 00:00:00`,
       endDate: `${day(-2)} 23:59:59`,
-      finishRule: `${finishRule.late}`,
+      finishRule: finishRule.late,
     }),
   )
   daysAgo(1, () => {
@@ -52,7 +52,7 @@ story([tasks, reports], () => {
   ask(merchandiser, {
     title: '联系远山制衣厂',
     descr: '确认交货单 SH002003 缺的件数，什么时候补交',
-    level: '6',
+    level: 6,
     ...wholeDay,
   })
 })

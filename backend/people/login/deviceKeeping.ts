@@ -50,11 +50,11 @@ const find = (sent: Sent<DeviceSearch & Partial<AllowedDeviceSearch>> & Paging, 
     sent,
     (each) =>
       keeps(caller, each.tenantId) &&
-      each.checkStatus === sent.checkStatus &&
+      isSameCode(each.checkStatus, sent.checkStatus) &&
       each.tenant.includes(sent.tenant) &&
       each.deviceCode.includes(sent.deviceCode) &&
       each.remark.includes(sent.remark) &&
-      (!sent.deviceType || each.deviceType === sent.deviceType) &&
+      (!sent.deviceType || isSameCode(each.deviceType, sent.deviceType)) &&
       (!sent.status || each.status === Number(sent.status)) &&
       isWithin(each.applyTime, sent.startApplyTime, sent.endApplyTime) &&
       isWithin(each.replyTime, sent.startReplyTime, sent.endReplyTime),
@@ -79,7 +79,7 @@ answerAccounts(
 function rightTo(sent: { checkStatus?: string; status?: string; delete?: string }): PermissionCode {
   if (sent.delete) return 'deviceDelete'
   if (sent.status) return isSameCode(sent.status, deviceStatus.on) ? 'deviceOpen' : 'deviceClose'
-  return sent.checkStatus === deviceCheck.allowed ? 'allowApplyApproval' : 'rejectAllowDevice'
+  return isSameCode(sent.checkStatus, deviceCheck.allowed) ? 'allowApplyApproval' : 'rejectAllowDevice'
 }
 
 /** Deletes and switches what is allowed, and answers requests. */
@@ -95,7 +95,7 @@ answerAccounts(
     } else if (rows.some((row) => row.checkStatus !== deviceCheck.waiting))
       throw new Refusal('申请已处理，请刷新后再试')
     else {
-      const checkStatus = sent.checkStatus === deviceCheck.allowed ? deviceCheck.allowed : deviceCheck.refused
+      const checkStatus = isSameCode(sent.checkStatus, deviceCheck.allowed) ? deviceCheck.allowed : deviceCheck.refused
       rows.forEach((row) => Object.assign(row, { checkStatus, replyTime: now(), allowUser: caller.account.username }))
     }
   },
@@ -120,7 +120,7 @@ function fieldsOf(sent: Sent<DeviceFields>, caller: Caller): Partial<KeptDevice>
   const { id: tenantId, name: tenant } = tenants.get(sent.tenantId)
   if (!keeps(caller, tenantId)) throw new Refusal('只能授权本公司的设备')
   const { deviceCode, ip } = sent
-  return { tenantId, tenant, deviceType: sent.deviceType as DeviceType, deviceCode, ip, ...limitOf(sent) }
+  return { tenantId, tenant, deviceType: Number(sent.deviceType) as DeviceType, deviceCode, ip, ...limitOf(sent) }
 }
 
 answerAccounts(
@@ -160,8 +160,8 @@ answerAccounts(
   (_sent, caller) => {
     const { deviceControl } = tenantOf(caller)
     return {
-      pcStatus: deviceControl[deviceKind.pc] ? '1' : '0',
-      mobileStatus: deviceControl[deviceKind.mobile] ? '1' : '0',
+      pcStatus: deviceControl[deviceKind.pc] ? 1 : 0,
+      mobileStatus: deviceControl[deviceKind.mobile] ? 1 : 0,
     }
   },
   byRecord,
@@ -170,8 +170,8 @@ answerAccounts(
 answerAccounts(
   updateDeviceSwitch,
   ({ switchStatus, deviceType }, caller) => {
-    demand(caller, deviceType === deviceKind.pc ? 'pcDeviceSwitch' : 'mobileDeviceSwitch')
-    tenantOf(caller).deviceControl[deviceType === deviceKind.pc ? deviceKind.pc : deviceKind.mobile] =
+    demand(caller, isSameCode(deviceType, deviceKind.pc) ? 'pcDeviceSwitch' : 'mobileDeviceSwitch')
+    tenantOf(caller).deviceControl[isSameCode(deviceType, deviceKind.pc) ? deviceKind.pc : deviceKind.mobile] =
       switchStatus === '1'
   },
   byRecord,

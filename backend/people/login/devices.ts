@@ -1,5 +1,6 @@
 // The devices that may log in where a company lets in only those that it knows.
 import { deviceApply } from '@/api/people/userApi'
+import { isSameCode } from '@/domain/options'
 import {
   deviceCheck,
   deviceHours,
@@ -79,7 +80,7 @@ export const devices = new Records<KeptDevice>(() => [
 
 /** With the control switched on, a login needs an authorisation in force for its device code. */
 export function admitDevice(tenantId: number | undefined, deviceType: string, deviceCode: string) {
-  const kind = deviceType === deviceKind.pc ? deviceKind.pc : deviceKind.mobile
+  const kind = isSameCode(deviceType, deviceKind.pc) ? deviceKind.pc : deviceKind.mobile
   if (!tenantId || !tenants.get(tenantId).deviceControl[kind]) return
   const known = recordOf({ tenantId, deviceCode })
   if (known?.checkStatus !== deviceCheck.allowed) throw new Refusal('该设备未授权', deviceRefused)

@@ -26,7 +26,7 @@ answerAnyone(loginByPass, ({ loginName, password, deviceCode, deviceType }) => {
   admitDevice(memberOf(account.id)?.tenantId, deviceType, deviceCode)
   const codes = sessions.all((each) => each.accountId === account.id).map((each) => each.deviceCode)
   const isKnown = !codes.length || (!!deviceCode && codes.includes(deviceCode))
-  if (account.isCaptcha === '1' && !isKnown) throw new Refusal('您已在其他设备登录，请使用验证码登录')
+  if (account.isCaptcha === 1 && !isKnown) throw new Refusal('您已在其他设备登录，请使用验证码登录')
   return begin(account, deviceType, deviceCode)
 })
 
@@ -44,7 +44,7 @@ answerAnyone(codeLogin, ({ loginName, code, deviceType }) => {
 function begin(account: Account, deviceType: string, deviceCode: string): LoginRecord {
   sessions
     .all((each) => each.accountId === account.id)
-    .filter((each) => account.isMultiDevice === '0' || (account.isSameType === '0' && each.deviceType === deviceType))
+    .filter((each) => account.isMultiDevice === 0 || (account.isSameType === 0 && each.deviceType === deviceType))
     .forEach(endSession)
   const token = crypto.getRandomValues(new Uint32Array(4)).join('-')
   sessions.add({ token, accountId: account.id, deviceType, deviceCode })

@@ -71,10 +71,11 @@ function chosen(ids: string, idOf: (member: Member) => number, caller: Caller) {
 answerAccounts(
   updateLoginProperties,
   ({ ids, ...sent }, caller) => {
+    const ruled = (rule: string, now: number) => (rule ? Number(rule) : now)
     for (const account of chosen(ids, ({ accountId }) => accountId, caller)) {
-      account.isMultiDevice = sent.isMultiDevice || account.isMultiDevice
-      account.isSameType = sent.isSameType || account.isSameType
-      account.isCaptcha = sent.isCaptcha || account.isCaptcha
+      account.isMultiDevice = ruled(sent.isMultiDevice, account.isMultiDevice)
+      account.isSameType = ruled(sent.isSameType, account.isSameType)
+      account.isCaptcha = ruled(sent.isCaptcha, account.isCaptcha)
     }
   },
   'loginPropertiesList',

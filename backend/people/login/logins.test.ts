@@ -50,7 +50,7 @@ test('a code that was sent by SMS can be guessed at five times', async () => {
 test('where further devices need a code by SMS, one that is logged in starts again without', async () => {
   const account = accounts.get(2)
   const { loginName } = account
-  account.isCaptcha = '1'
+  account.isCaptcha = 1
   const start = (deviceCode: string) => loginByPass({ loginName, password: demoPassword, deviceCode })
   await start('first')
   await getCode({ mobile: loginName })

@@ -7,7 +7,9 @@ import { orderLines, orderLinesOf } from './orderLines'
 import { isCraftOrder, orders, ordersOfBatch, type Order } from './orders'
 
 export const covers = ({ productionType }: Pick<Order, 'productionType'>, stage: Stage) =>
-  productionType.split(',').some((type) => isSameCode(type, stage))
+  String(productionType)
+    .split(',')
+    .some((type) => isSameCode(type, stage))
 
 const before = { [stepTypes.workshop]: stepTypes.cutting, [stepTypes.tail]: stepTypes.workshop } as const
 

@@ -35,15 +35,15 @@ const [late, shirts, jackets] = [4, 5, 6]
 
 test.each<[filter: Partial<typeof anyFollowedBatch>, found: number[]]>([
   [{}, [late, shirts, jackets]],
-  [{ isExpire: '1' }, [late]],
-  [{ isExpire: '0' }, [shirts, jackets]],
-  [{ endExpireStatus: '2' }, [late]],
+  [{ isExpire: 1 }, [late]],
+  [{ isExpire: 0 }, [shirts, jackets]],
+  [{ endExpireStatus: 2 }, [late]],
   [{ expireDayStart: '200', expireDayEnd: '100' }, [late]],
   [{ expireRemainDayStart: '1', expireRemainDayEnd: '7' }, [jackets]],
   [{ differenceStart: '1', differenceEnd: '5' }, [shirts]],
   [{ differencePercentageStart: '1', differencePercentageEnd: '2' }, [shirts]],
   [{ differencePercentageStart: '0', differencePercentageEnd: '2' }, [late, shirts, jackets]],
-  [{ osStatus: '1' }, [shirts]],
+  [{ osStatus: 1 }, [shirts]],
   [{ factoryId: 2, purchaseType: '4' }, [shirts]],
   [{ classIds: '4' }, [jackets]],
   [{ overdueBlame: '1,2' }, []],
@@ -61,7 +61,7 @@ test('pieces that all came, but too late, are told apart from those that are sti
   as(merchandiser)
   const batch = outBatches.get(jackets)
   Object.assign(batch, { deliveryDate: '2020-01-01', cutNums: { 25: 20, 26: 20 } })
-  const asked = { ...sentFollowUp({ ...anyFollowedBatch, isExpire: '2' }, 0), currentPage: 1, pageSize: 99 }
+  const asked = { ...sentFollowUp({ ...anyFollowedBatch, isExpire: 2 }, 0), currentPage: 1, pageSize: 99 }
   expect((await completedPersonlOrderList(asked)).data.map(({ id }) => id)).toEqual([jackets])
 })
 

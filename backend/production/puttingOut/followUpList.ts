@@ -98,7 +98,7 @@ function asFollowed(batch: OutBatch): FollowedBatch {
     overdueBlame,
     memo,
     createUser: nameOf(batch.createUserId),
-    status: closed ? String(completedBatch) : '0',
+    status: closed ? completedBatch : 0,
     cutNum,
     ownCutNum: cutOnItsOwn(id),
     undeliveredNumber,

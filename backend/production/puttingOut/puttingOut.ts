@@ -2,7 +2,7 @@
 import { sumBy } from '@/domain/arithmetic'
 import { stepTypes } from '@/domain/production/order'
 import { outOrderStatuses } from '@/domain/production/puttingOut/puttingOut'
-import type { PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
+import { purchaseKinds, type PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
 import { deliveries, deliveryLines, linesOf as linesOfDelivery } from '../../deliveries/deliveries'
 import * as figures from '../../deliveries/figures'
 import { acting } from '../../people/acting'
@@ -80,7 +80,7 @@ export function progressOfPurchase(purchaseOrderId: number) {
 }
 
 /** While only cutting was put out, the workshop is still to follow. */
-const isMade = ({ productionType }: Order) => /[12]/.test(productionType)
+const isMade = ({ productionType }: Order) => /[12]/.test(`${productionType}`)
 
 /** Its style was never ordered before. */
 export const isFirstPurchase = ({ id, categoryId }: Pick<PurchaseOrder, 'id' | 'categoryId'>) =>
@@ -123,7 +123,7 @@ export interface OrderToMake extends Partial<Pick<Order, 'memo' | 'wages' | 'exa
   prices: Pick<RecordedPrice, 'color' | 'price' | 'taxedPrice'>[]
 }
 
-const made = ['1', '4']
+const made: number[] = [purchaseKinds.ownProduction, purchaseKinds.outsourced]
 
 /** Only what the company has made can be put out, and only while nothing speaks against it. */
 export function demandOpen(purchaseOrderId: number) {

@@ -10,7 +10,7 @@ import {
   type SkuToPutOut,
 } from '@/domain/production/puttingOut/puttingOut'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
-import type { PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
+import { purchaseKinds, type PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
 import { endTurn, stations } from '../../approvals/next'
 import { deliveries, orderOf } from '../../deliveries/deliveries'
 import { good, ordered } from '../../deliveries/figures'
@@ -83,7 +83,7 @@ function asRow({ id, orderId, type, categoryId, categoryNum, createTime }: Purch
   }
 }
 
-const isMade = ({ type }: PurchaseOrder) => ['1', '4'].includes(type)
+const isMade = ({ type }: PurchaseOrder) => type === purchaseKinds.ownProduction || type === purchaseKinds.outsourced
 
 const combined = ({ outOrderStatus, outInvalidStatus }: PurchaseToPutOut) => `${outOrderStatus}${outInvalidStatus}`
 

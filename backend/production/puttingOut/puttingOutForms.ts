@@ -98,7 +98,7 @@ function putOutAs(
   if (!sent.length) throw new Refusal('请分配外发加工厂')
   const [{ purchaseOrderId, deliveryDate, selfMerchandiser, memo, batchMemo = memo }] = sent
   if (
-    purchaseOrders.get(purchaseOrderId).type !== type ||
+    !isSameCode(purchaseOrders.get(purchaseOrderId).type, type) ||
     sent.some((each) => each.purchaseOrderId !== purchaseOrderId)
   )
     throw new Refusal('数据异常，请刷新页面重试')

@@ -1,4 +1,5 @@
 // Steps that are to be done again.
+import type { Choice } from '@/domain/options'
 import { Records } from '../../records'
 
 /** One step that is to be done again, on pieces of one SKU. */
@@ -14,7 +15,7 @@ export interface ReworkBatch {
   price: number
   memo: string
   /** Whose fault it was: "0" the factory's, "2" the company's own. */
-  qualityType: string
+  qualityType: Choice
   /** The share that found the pieces, or the return note that brought them. */
   foundBy?: number
   returnFlowId?: number

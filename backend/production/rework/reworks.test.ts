@@ -15,7 +15,7 @@ import { reworkBatches } from './reworkBatches'
 
 const { administrator, worker, factory, inspector } = memberIds
 const everything = { currentPage: 1, pageSize: 50 }
-const any = { orderId: '', categoryNum: '', productionBatchNum: '', num: '', status: '' }
+const any = { orderId: '', categoryNum: '', productionBatchNum: '', num: '', status: '' } as const
 
 beforeEach(startAfresh)
 
@@ -35,8 +35,8 @@ test('a shirt that the company mends itself is good again, and back among the re
   await expect(api.registerReworkBatchAdd(done)).rejects.toBe('输入数量不大于总数-已登记数0')
 
   as(administrator)
-  const [row] = (await api.reworkBatchQualityList({ ...any, qualityType: '0', ...everything })).data
-  expect(row).toMatchObject({ batchId: id, registerQuantity: 1, qualityType: '0' })
+  const [row] = (await api.reworkBatchQualityList({ ...any, qualityType: 0, ...everything })).data
+  expect(row).toMatchObject({ batchId: id, registerQuantity: 1, qualityType: 0 })
   const { batchId, feiStepId, registerId } = row
   await api.qualityUpdateReworkRegister({ batchId, feiStepId, registerId, quantity: 0 })
   expect(doneAt(found)).toMatchObject({ quantity: 18, reworkQuantity: 1 })
@@ -46,7 +46,7 @@ test('returned goods are done again by the factory, which alone sees the order',
   as(administrator)
   expect((await api.reworkBatchReturnList({ ...any, ...everything })).data).toEqual([])
   as(factory)
-  const [row] = (await api.reworkBatchReturnList({ ...any, reworkStatus: '0', ...everything })).data
+  const [row] = (await api.reworkBatchReturnList({ ...any, reworkStatus: 0, ...everything })).data
   const share = {
     productionOrder: row.batchId,
     productionStepId: row.batchId,

@@ -7,6 +7,7 @@ import { faultInRework, type InternalRework, type ReworkLine } from '@/domain/pr
 import { faultLines, foundBy, returnable, reworkConfirmations } from '../../deliveries/defects/faults'
 import { linesOnNote, returnNotes } from '../../deliveries/defects/returns'
 import { deliveries, inspections } from '../../deliveries/deliveries'
+import { coded } from '../../formFields'
 import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
@@ -88,7 +89,7 @@ export function orderInternalRework(sent: InternalRework, { member }: Caller) {
   const { orderId } = deliveries.get(share.flowId)
   const batch = newBatch(
     { kind: 'internal', orderId, skuId: share.refId, createUserId: member!.id, ...told },
-    { foundBy: share.id, qualityType: sent.qualityType || '0' },
+    { foundBy: share.id, qualityType: Number(sent.qualityType) },
   )
   giveTo(share.userId, batch)
   return batch
@@ -97,7 +98,7 @@ export function orderInternalRework(sent: InternalRework, { member }: Caller) {
 answer(
   api.qualityAdd,
   (sent, caller) => {
-    const lines = 'rework' in sent ? (JSON.parse(sent.rework) as InternalRework[]) : [sent]
+    const lines = 'rework' in sent ? (JSON.parse(sent.rework) as InternalRework[]) : [coded(sent)]
     lines.forEach((line) => orderInternalRework(line, caller))
   },
   'reworkBatchQualityAdd',

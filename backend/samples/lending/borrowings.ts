@@ -2,9 +2,9 @@
 import { generate } from '@/api/approvals/applicationApi'
 import { notGenerateList } from '@/api/approvals/reviewApi'
 import { applicationStatus, applicationType, stands } from '@/domain/approvals/application'
-import { idsOf } from '@/domain/approvals/process'
 import { sumBy } from '@/domain/arithmetic'
 import { firstFault } from '@/domain/faults'
+import { isAmong } from '@/domain/options'
 import {
   askedAndLent,
   backStatuses,
@@ -119,7 +119,7 @@ kinds[applicationType.borrowing] = {
   isSought: (borrowing, { applyReason = '', applyCategoryNum = '', ...sent }) =>
     borrowing.applyReason.includes(applyReason) &&
     (!sent.brandId || borrowing.brandId === Number(sent.brandId)) &&
-    (!sent.backStatus || idsOf(sent.backStatus).includes(borrowing.backStatus)) &&
+    isAmong(sent.backStatus, borrowing.backStatus) &&
     (!sent.returnDateStart || borrowing.returnDate >= sent.returnDateStart) &&
     (!sent.returnDateEnd || borrowing.returnDate <= sent.returnDateEnd) &&
     borrowing.applyDetailList.some((line: AppliedSamples) => line.applyCategoryNum.includes(applyCategoryNum)),

@@ -25,12 +25,12 @@ import { issues } from './pieces'
 
 const { administrator, worker, otherAdministrator, keeper, merchandiser, designer } = memberIds
 const shirt = 'JY2044-Q卡其M'
-const ofAll = { num: '', sampleClothesNum: '', brandId: '', backStatus: '', currentPage: 1, pageSize: 99 }
+const ofAll = { num: '', sampleClothesNum: '', brandId: '', backStatus: '', currentPage: 1, pageSize: 99 } as const
 
 beforeEach(startAfresh)
 
 const newest = (type: StoredApplication['type']) => applications.find((each) => each.type === type)!
-const lent = () => garments.all(({ source, size }) => source === '2' && size === 'M').length
+const lent = () => garments.all(({ source, size }) => source === 2 && size === 'M').length
 
 async function file(type: 6 | 8, own: object, ...lines: object[]) {
   const templateId = templates.find((each) => each.type === type)!.id
@@ -161,14 +161,14 @@ test('what is lent is promised until the keeper issues it; then the stock itself
   await expect(issue(borrowing, 4)).rejects.toBe(`${shirt}借出的只有3件`)
   const ids = await issue(borrowing, 3)
   expect(toDo('请出库并发放样衣')).toBeUndefined()
-  await outOrderRevoke({ ids, type: '10' })
+  await outOrderRevoke({ ids, type: 10 })
   expect(toDo('请出库并发放样衣')).toBeDefined()
   await issue(borrowing, 2) // the third one is nowhere to be found
   expect([lent(), await stock()]).toEqual([2, before - 2])
-  await outOrderRevoke({ ids, type: '10' })
+  await outOrderRevoke({ ids, type: 10 })
   await issue(borrowing, 3) // now it is
   expect([lent(), await stock()]).toEqual([3, before - 3])
-  await outOrderRevoke({ ids, type: '10' })
+  await outOrderRevoke({ ids, type: 10 })
   const other = [{ outOrderId: outOrderOf(borrowing), refId: 11, quantity: 1, numberStr: '' }]
   await expect(outProductSave({ details: JSON.stringify(other) })).rejects.toContain('不能添加其他商品')
   await issue(borrowing, 2)
@@ -178,7 +178,7 @@ test('what is lent is promised until the keeper issues it; then the stock itself
   const back = await asksBack(2)
   as(designer)
   const reminder = {
-    type: '12',
+    type: 12,
     toUserId: String(merchandiser),
     refId: processIdOf(borrowing),
     content2: '仓库借样衣提醒',
@@ -186,7 +186,7 @@ test('what is lent is promised until the keeper issues it; then the stock itself
   await toDoOutOrderNotify({ toDoStr: JSON.stringify([reminder]) })
   const reminded = toDos.find(({ content2 }) => content2 === '仓库借样衣提醒')!
   as(keeper)
-  await expect(outOrderRevoke({ ids, type: '10' })).rejects.toContain('不能撤销出库')
+  await expect(outOrderRevoke({ ids, type: 10 })).rejects.toContain('不能撤销出库')
   await api.batchForceCheck({ id: back.id })
   for (const each of [keeper, administrator]) await review(back, each)
   expect(await stock()).toBe(before - 2)
@@ -222,7 +222,7 @@ test('what the warehouse has got back already is handed out again when the retur
 test('a loan that the warehouse does not issue is over, and whoever wanted it hears of it', async () => {
   const borrowing = await lend(2)
   as(keeper)
-  await outOrderDelete({ id: outOrderOf(borrowing), type: '10' })
+  await outOrderDelete({ id: outOrderOf(borrowing), type: 10 })
   expect([borrowing.status, lent()]).toEqual([3, 0])
   expect(toDos.find(({ toUserId }) => toUserId === merchandiser)?.title).toContain('未通过')
   as(merchandiser)
@@ -238,7 +238,7 @@ test('a loan that the warehouse does not issue is over, and whoever wanted it he
 
 test('a style keeps its number while pieces of it are lent', async () => {
   const { id, code, categoryId } = skus.find((sku) => sku.code.startsWith('JY2059-Q'))!
-  book('12', [{ goodsStockId: goodsOf(0, id).id, depotDetailId: 0, quantity: 1 }], acting(keeper))
+  book(12, [{ goodsStockId: goodsOf(0, id).id, depotDetailId: 0, quantity: 1 }], acting(keeper))
   await issue(await lend(1, code), 1)
   as(administrator)
   const renamed = categoryNumUpdate({ id: categoryId, num: 'JY2090-Q', oldNum: 'JY2059-Q', brandId: 1 })
@@ -274,7 +274,7 @@ test('only those who lend remind a borrower, and only they give up a sample', as
   expect(await isShown()).toEqual([before, 1])
   as(designer)
   await keep()
-  expect((await api.notReturnStatList({ ...anyKept, isQueryAll: '1', currentPage: 1, pageSize: 9 }))[0]).toMatchObject({
+  expect((await api.notReturnStatList({ ...anyKept, isQueryAll: 1, currentPage: 1, pageSize: 9 }))[0]).toMatchObject({
     id: borrowing.id,
     notReturnQuantity: 1,
   })

@@ -7,6 +7,7 @@ import {
 import { applicationStatus, applicationType, stands } from '@/domain/approvals/application'
 import { idsOf } from '@/domain/approvals/process'
 import { sumBy } from '@/domain/arithmetic'
+import { isAmong } from '@/domain/options'
 import { backStatuses, type AppliedSamples, type Borrowing } from '@/domain/samples/lending/borrowing'
 import { borrowStatuses, type anyBorrowing, type BorrowingStatistic } from '@/domain/samples/lending/statistics'
 import { applications, processIdOf, type StoredApplication } from '../../approvals/applications'
@@ -100,7 +101,7 @@ function statistics(sent: Partial<Sent<typeof anyBorrowing>>, caller: Caller) {
     .filter(
       (row) =>
         row.borrowSampleClothesDetailVoList.some((line) => line.categoryNum.includes(categoryNum)) &&
-        (!borrowStatus || idsOf(borrowStatus).includes(row.borrowStatus)) &&
+        isAmong(borrowStatus, row.borrowStatus) &&
         isOnDays(row.createTime, sent.createTimeStart, sent.createTimeEnd) &&
         isOnDays(row.returnDate, sent.returnDateStart, sent.returnDateEnd) &&
         isInRange(row.totalDiff, borrowDiffMin, borrowDiffMax) &&

@@ -1,5 +1,6 @@
 // How the shots of a term are entered, put in order and taken out.
 import * as api from '@/api/styles/styleMaterialApi'
+import type { Choice } from '@/domain/options'
 import { shotTypes, workFields, type Match, type Shot } from '@/domain/samples/shoots/shot'
 import { goneStyle, type Style } from '@/domain/styles/style'
 import { shotAt } from '../../formFields'
@@ -85,7 +86,7 @@ const blankShot = {
   takeDetail: '',
 } as const
 
-const blankMatch = { name: '搭配', matchStatus: '', productionStatus: '0', linkCategoryId: '' }
+const blankMatch = { name: '搭配', matchStatus: '' as Choice, productionStatus: 0 as Choice, linkCategoryId: '' }
 
 /** Of what was sent, only what the record keeps. */
 const keptOf = <Sent extends object>(sent: Sent, names: readonly string[]) =>
@@ -100,7 +101,7 @@ function save(sent: SentShot, caller: Caller) {
     ...told,
     termId,
     categoryId,
-    type: String(told.type ?? shotTypes.newStyle),
+    type: Number(told.type ?? shotTypes.newStyle),
     img: shotAt(told.img),
     takeDetail: takeDetail ? JSON.stringify(takeDetail) : '',
   } as const

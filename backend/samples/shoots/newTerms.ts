@@ -2,6 +2,7 @@
 import { storeNewTermConmmonList } from '@/api/commonListApi'
 import * as api from '@/api/styles/styleMaterialApi'
 import { firstFault } from '@/domain/faults'
+import { isSameCode } from '@/domain/options'
 import { faultsInTerm, termTypes, type NewTerm, type TermFields } from '@/domain/samples/shoots/newTerm'
 import { brandsOf } from '../../brands'
 import type { Caller } from '../../people/sessions'
@@ -37,7 +38,7 @@ export function termOf(id: string | number, caller: Caller) {
 
 function fieldsIn(sent: Sent<TermFields>, brandId: number, id?: number): Omit<NewTerm, 'id' | 'brandId'> {
   const { name, startTime, endTime, model, location, type } = sent
-  const fields = { name, startTime, endTime, model, location, type: type as NewTerm['type'] }
+  const fields = { name, startTime, endTime, model, location, type: Number(type) as NewTerm['type'] }
   const fault = firstFault(faultsInTerm(fields))
   if (fault) throw new Refusal(fault)
   if (newTerms.find((each) => each.brandId === brandId && each.name === name && each.id !== id))
@@ -65,7 +66,10 @@ answer(
   api.storeNewTermList,
   ({ brandId, type, name = '', ...paging }, caller) => {
     const isOfShop = ofShops(brandId, caller)
-    return newTerms.page(paging, (term) => isOfShop(term) && (!type || term.type === type) && term.name.includes(name))
+    return newTerms.page(
+      paging,
+      (term) => isOfShop(term) && (!type || isSameCode(term.type, type)) && term.name.includes(name),
+    )
   },
   'newListing',
 )

@@ -54,15 +54,15 @@ const worn = (place: number, picture: string, linkCategoryId: string, told: Part
   name: `搭配${place}`,
   img: `/static/garments/${picture}`,
   sort: place,
-  matchStatus: '0',
-  productionStatus: '1',
+  matchStatus: 0,
+  productionStatus: 1,
   linkCategoryId,
   ...told,
 })
 
 export const matches = new Records<KeptMatch>(() => [
   worn(1, 'e2d8c3', '2'),
-  worn(2, '2b2b2f', '3', { matchStatus: '2', productionStatus: '0' }),
+  worn(2, '2b2b2f', '3', { matchStatus: 2, productionStatus: 0 }),
 ])
 
 /** Those that name a style. */

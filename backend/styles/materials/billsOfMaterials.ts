@@ -15,8 +15,8 @@ function line(chosen: Chosen): Omit<BillLine, 'id'> {
   const { color, unit, supplier, minor, name, ...material } = materials.get(chosen.templateId)
   const { paperTube, spaceDifference, outNumber, consumption, width } = material
   return {
-    getType: '0',
-    isEnable: '0',
+    getType: 0,
+    isEnable: 0,
     color,
     unit,
     supplier,
@@ -92,7 +92,7 @@ export function shownBill(style: number): ShownBillLine[] {
 export function saveBill(categoryId: number, sent: SentBillLine[], craftIds: Map<string, number>, caller: Caller) {
   const crafts = (names = '') => names.split(',').flatMap((name) => craftIds.get(name) ?? [])
   const lines = sent.map((each, sort) => {
-    const { part, supplierColor, getType = '0', isEnable = '0', memo = '', minor = '', color = '' } = each
+    const { part, supplierColor, getType = 0, isEnable = 0, memo = '', minor = '', color = '' } = each
     const templateId = Number(each.templateId)
     const measures = ['paperTube', 'spaceDifference', 'outNumber', 'consumption', 'width'] as const
     return line({

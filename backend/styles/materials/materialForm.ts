@@ -2,6 +2,7 @@
 import * as api from '@/api/styles/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
 import { isAmong, isSameCode } from '@/domain/options'
+import { enabling } from '@/domain/states'
 import {
   isInUse,
   materialTypes,
@@ -25,7 +26,7 @@ import { isUsed, purchasesOf, stockOf } from './materialUse'
 function fieldsOf(sent: Sent<MaterialFields>) {
   if (!sent.templateName) throw new Refusal('请输入品名/编码')
   if (isSameCode(sent.type, materialTypes.fabric) && !sent.minor) throw new Refusal('请选择物料成分')
-  const { templateName, part, color, name = '', minor = '', consultPriceStatus = '', findTemplateUser } = sent
+  const { templateName, part, color, name = '', minor = '', findTemplateUser } = sent
   const replaceable = sent.replaceableTemplateId && materials.get(sent.replaceableTemplateId).id
   return {
     templateName,
@@ -33,7 +34,7 @@ function fieldsOf(sent: Sent<MaterialFields>) {
     color,
     name,
     minor,
-    consultPriceStatus,
+    consultPriceStatus: numberIn(sent.consultPriceStatus),
     type: Number(sent.type) as 1 | 2,
     supplier: suppliers.get(sent.supplier).id,
     unit: Number(sent.unit),
@@ -53,8 +54,8 @@ function fieldsOf(sent: Sent<MaterialFields>) {
 }
 
 /** The form of a replacement doesn't send these. */
-const ownFields = ({ consumption, isEnable = '0' }: Sent<MaterialFields>) =>
-  ({ consumption: numberIn(consumption), isEnable: isEnable === '1' ? '1' : '0' }) as const
+const ownFields = ({ consumption, isEnable }: Sent<MaterialFields>) =>
+  ({ consumption: numberIn(consumption), isEnable: isSameCode(isEnable, enabling.off) ? 1 : 0 }) as const
 
 function add(sent: Sent<MaterialFields>, { member }: Caller, more: Partial<Material> = {}) {
   const { id } = materials.add({
@@ -104,8 +105,8 @@ const change =
     chosen.forEach((each) => Object.assign(each, changes))
   }
 
-answer(api.templateSetEnable, change({ isEnable: '0' }), 'majorsSetEnable')
-answer(api.templateSetUnable, change({ isEnable: '1' }), 'majorsSetUnable')
+answer(api.templateSetEnable, change({ isEnable: 0 }), 'majorsSetEnable')
+answer(api.templateSetUnable, change({ isEnable: 1 }), 'majorsSetUnable')
 answer(api.majorsSetCommon, change({ commonStatus: 1 }), 'majorsSetCommon')
 answer(api.majorsSetUnCommon, change({ commonStatus: 0 }), 'majorsSetUnCommon')
 
@@ -127,7 +128,7 @@ function open(id: string) {
 
 function replacement(id: string | number) {
   const candidate = materials.get(id)
-  if (!candidate.status || candidate.deleted) throw new Refusal('该替换物料不存在或已删除')
+  if (candidate.status === undefined || candidate.deleted) throw new Refusal('该替换物料不存在或已删除')
   return candidate
 }
 
@@ -138,7 +139,7 @@ answer(
   (sent, caller) => {
     const { templateName = '', replaceableTemplateName = '' } = sent
     const found = materials
-      .all((each) => !!each.status && !each.deleted && each.templateName.includes(templateName))
+      .all((each) => each.status !== undefined && !each.deleted && each.templateName.includes(templateName))
       .filter((each) => isAmong(sent.status, each.status) && isAmong(sent.type, each.type))
       .filter((each) => isAmong(sent.supplier, each.supplier) && isAmong(sent.createUser, each.creatorId))
       .filter((each) => isAmong(sent.findTemplateUserId, each.findTemplateUser) && servesPart(each, sent.part))
@@ -158,7 +159,7 @@ answer(
   api.majorsReplaceAdd,
   (sent, caller) => {
     if (!sent.replaceableTemplateId) throw new Refusal('请选择可替换的原有物料')
-    return add(sent, caller, { status: '2' })
+    return add(sent, caller, { status: 2 })
   },
   [keepsReplacements, 'relaceMaterialAdd'],
 )
@@ -179,7 +180,7 @@ answer(
   api.majorsSetNormal,
   ({ ids }) => {
     const chosen = ids.split(',').map(open)
-    chosen.forEach((each) => (each.status = '0'))
+    chosen.forEach((each) => (each.status = replacementStatuses.converted))
   },
   'categoryMajorsTemplateSetNormal',
 )

@@ -56,7 +56,7 @@ export const servesPart = ({ part }: Material, asked?: string) =>
 function fits(sent: Query, material: Material) {
   const { id, supplier, templateName, color, isEnable, commonStatus, consultPriceStatus } = material
   const { usedCategoryNum, usedClassId, isMajorTest, getType } = sent
-  const fromStock = getType === getTypes.fromStock || sent.supplier === String(ownStock.id)
+  const fromStock = isSameCode(getType, getTypes.fromStock) || sent.supplier === String(ownStock.id)
   return (
     isInUse(material) &&
     templateName.includes(sent.templateName ?? '') &&

@@ -1,6 +1,7 @@
 // The test cards of fabrics and trims.
 import { majorTestCommonList } from '@/api/office/problemApi'
 import { addOrUpdateForDesign, designSinglelist, majorTestDesignList } from '@/api/styles/styleMaterialApi'
+import { isTyped } from '@/domain/numberRules'
 import type { FabricTest, SentFabricTest, TestItem } from '@/domain/styles/materials/materialTest'
 import { picturesIn } from '../../formFields'
 import { Records } from '../../records'
@@ -22,7 +23,7 @@ interface Kept extends Omit<FabricTest, 'testImg'> {
   testImg: string
 }
 
-const passed = { resultStatus: '1', memo: '' } as const
+const passed = { resultStatus: 1, memo: '' } as const
 
 const tests = new Records<Kept>(() => [
   {
@@ -31,7 +32,7 @@ const tests = new Records<Kept>(() => [
     testImg: '',
     itemList: [
       { id: 1, itemId: 1, ...passed },
-      { id: 2, itemId: 2, resultStatus: '0', memo: '深色浮色明显' },
+      { id: 2, itemId: 2, resultStatus: 0, memo: '深色浮色明显' },
       { id: 3, itemId: 3, ...passed },
     ],
   },
@@ -40,7 +41,7 @@ const tests = new Records<Kept>(() => [
 export const testOf = (material: number) => tests.find(({ templateId }) => templateId === material)
 
 const failed = (material: number) =>
-  (testOf(material)?.itemList ?? []).filter(({ resultStatus }) => resultStatus === '0').map(({ itemId }) => itemId)
+  (testOf(material)?.itemList ?? []).filter(({ resultStatus }) => resultStatus === 0).map(({ itemId }) => itemId)
 
 export const hasFailed = (material: number, item: number) => failed(material).includes(item)
 
@@ -64,7 +65,7 @@ answer(
   ({ jsonStr }) => {
     const sent = JSON.parse(jsonStr) as SentFabricTest
     const itemList = (sent.itemList || []).map(({ itemId, resultStatus, memo }, place) => {
-      if (!['0', '1'].includes(resultStatus))
+      if (!isTyped(resultStatus))
         throw new Refusal(`测试项【${testItems.get(itemId).itemName}】未选择测试结果，请选择！`)
       return { id: place + 1, itemId, resultStatus, memo }
     })

@@ -27,10 +27,10 @@ const packaging = (
   unit: 5,
   brandId: '1',
   size: '',
-  consultPriceStatus: '12',
+  consultPriceStatus: 12,
   memo: '',
   isEnable: 0,
-  examineStatus: '1',
+  examineStatus: 1,
   createTime: `${day(-80)} 14:00:00`,
   ...more,
 })

@@ -2,6 +2,7 @@
 import { materialClassCommonList } from '@/api/production/productionApi'
 import * as api from '@/api/styles/styleMaterialApi'
 import type { PackagingClass, PackagingClassFields } from '@/domain/styles/materials/packaging'
+import { coded } from '../../formFields'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, type Sent, toAll } from '../../server'
@@ -22,15 +23,15 @@ const packagingClass = (
   parentId: '',
   property: '',
   packingMethod: '1',
-  isPrintLogo: '0',
+  isPrintLogo: 0,
   ...more,
 })
 
 export const packagingClasses = new Records<KeptClass>(() => [
-  packagingClass(1, '包装袋', 'BZD', '0', { property: '2', packingMethod: '1,2' }),
-  packagingClass(2, '吊牌', 'DP', '0', { isPrintLogo: '1' }),
-  packagingClass(3, '快递', 'KD', '2'),
-  packagingClass(1, '快递盒', 'KDH', '2', { parentId: 3, packingMethod: '1,5' }),
+  packagingClass(1, '包装袋', 'BZD', 0, { property: '2', packingMethod: '1,2' }),
+  packagingClass(2, '吊牌', 'DP', 0, { isPrintLogo: 1 }),
+  packagingClass(3, '快递', 'KD', 2),
+  packagingClass(1, '快递盒', 'KDH', 2, { parentId: 3, packingMethod: '1,5' }),
 ])
 
 export const classesBelow = (parentId: PackagingClass['parentId']): PackagingClass[] =>
@@ -46,7 +47,7 @@ answer(materialClassCommonList, () => classesBelow(''), toAll)
 answer(api.materialClassList, () => classesBelow(''), 'materialClassList')
 
 function classFields(sent: Sent<PackagingClassFields>) {
-  const { name, code, property, packingMethod, type, isPrintLogo } = sent
+  const { name, code, property, packingMethod, type, isPrintLogo } = coded(sent)
   const parentId = sent.parentId ? packagingClasses.get(sent.parentId).id : ''
   return { name, code, property, packingMethod, type, isPrintLogo, parentId } as Omit<KeptClass, 'id' | 'sort'>
 }

@@ -18,9 +18,20 @@ function fieldsOf(sent: Sent<PackagingFields>): Omit<Packaging, 'id' | 'isEnable
   const type = Number(sent.type) as Packaging['type']
   const isSame = (each: Packaging) => each.name === sent.name && each.type === type && each.classId === classId
   if (packagings.find((each) => isSame(each) && !isSameCode(each.id, sent.id))) throw new Refusal('已有相同包材', 10000)
-  const { name, brandId = '', size = '', consultPriceStatus = '', memo = '' } = sent
+  const { name, brandId = '', size = '', memo = '' } = sent
   const [price, unit, img] = [numberIn(sent.price), Number(sent.unit), pictureAt(sent.img)]
-  return { name, type, classId, unit, price, img, brandId, size, consultPriceStatus, memo }
+  return {
+    name,
+    type,
+    classId,
+    unit,
+    price,
+    img,
+    brandId,
+    size,
+    consultPriceStatus: numberIn(sent.consultPriceStatus),
+    memo,
+  }
 }
 
 const isUsed = ({ id }: Packaging) =>
@@ -61,8 +72,8 @@ const change =
 
 answer(api.materialSetEnable, change({ isEnable: enabling.on }), 'materialSetEnable')
 answer(api.materialSetUnable, change({ isEnable: enabling.off }), 'materialSetUnable')
-answer(api.materialExamine, change({ examineStatus: '1' }), 'materialExamine')
-answer(api.materialCancelExamine, change({ examineStatus: '0' }), 'materialCancelExamine')
+answer(api.materialExamine, change({ examineStatus: 1 }), 'materialExamine')
+answer(api.materialCancelExamine, change({ examineStatus: 0 }), 'materialCancelExamine')
 
 answer(
   api.materialBatchDelete,

@@ -90,7 +90,7 @@ answer(
     const prices = (style: number) =>
       seesOutsourcedPrices(caller)
         ? pricesOf(style, sent.factoryId).filter(
-            (each) => !isEnable || isInForce(each) === (isEnable === priceStatuses.inForce),
+            (each) => !isEnable || isInForce(each) === isSameCode(isEnable, priceStatuses.inForce),
           )
         : []
     return pageOf(found, sent).map((style) => ({

@@ -61,7 +61,7 @@ test('reviewed piece rates are fixed', async () => {
   expect(await productionApi.categoryWages({ id })).toMatchObject({ wages: 1200.5, wagesStatus: 0 })
 })
 
-const outsourced = async (isEnable?: '1') =>
+const outsourced = async (isEnable?: 1) =>
   (await api.categoryPriceList({ ...everything, categoryId: 2, factoryId: 2, isEnable }))[0].detail
 
 test('a factory has one outsourced price for a colour, and none in force while it is switched off', async () => {
@@ -71,9 +71,9 @@ test('a factory has one outsourced price for a colour, and none in force while i
   await expect(save({ id: '' })).rejects.toBe('卡其的价格已存在')
   await expect(save({ commonPrice: '' })).rejects.toBe('日常原价/日常含税价 必须输入其中一个')
   await save({ commonPrice: 30.5 })
-  expect(await outsourced('1')).toMatchObject([{ color: '-1' }, { color: '卡其', commonPrice: 30.5 }])
+  expect(await outsourced(1)).toMatchObject([{ color: '-1' }, { color: '卡其', commonPrice: 30.5 }])
   await api.enableFactory({ ids: `${any.id},${khaki.id}`, enableFactory: 0 })
-  expect(await outsourced('1')).toEqual([])
+  expect(await outsourced(1)).toEqual([])
 })
 
 test('step prices are kept for each colour of a factory', async () => {
@@ -197,7 +197,7 @@ test('whoever puts orders out gets the prices that his phone sends, though it ma
   const role = roles.get(members.get(administrator).roleIds[0])
   const all = role.codes
   role.codes = ['productionPuttingList', 'notOutgoing']
-  expect(await outsourced('1')).toMatchObject([{ firstPrice: 32 }, { firstPrice: 33 }])
+  expect(await outsourced(1)).toMatchObject([{ firstPrice: 32 }, { firstPrice: 33 }])
   expect(await productionApi.categoryWages({ id: 3 })).toMatchObject({ wages: 18 })
   expect(await productionApi.categoryFactoryPriceList({ ...everything, categoryId: 3, factoryId: 2 })).toHaveLength(1)
   expect((await stepStyle('JY2058-Q')).steps.every(({ price }) => price === '')).toBe(true)

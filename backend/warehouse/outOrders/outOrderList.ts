@@ -3,6 +3,7 @@ import * as api from '@/api/production/productionApi'
 import * as depot from '@/api/warehouse/depotApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/id'
+import { isSameCode } from '@/domain/options'
 import { goodsFamilies, goodsKinds, type GoodsFamily } from '@/domain/warehouse/goods'
 import { returnStatuses, type OutLine } from '@/domain/warehouse/outOrders/outLine'
 import {
@@ -68,15 +69,15 @@ const found = (goods: GoodsFamily) => (sent: Sent<OutOrderFilter> & Paging) => {
     lines.length && lines.every(isIssued) ? returnStatuses.issued : returnStatuses.open
   const maker = goods === goodsFamilies.packaging ? 'productionFactoryName' : 'factoryName'
   const rows = outOrders
-    .all((order) => outRules[order.type].goods === goods && (!type || order.type === type))
-    .filter((order) => (status ? order.status === status : order.status !== auditStatuses.deleted))
+    .all((order) => outRules[order.type].goods === goods && (!type || isSameCode(order.type, type)))
+    .filter((order) => (status ? isSameCode(order.status, status) : order.status !== auditStatuses.deleted))
     .filter((order) => showsOneOf(sent.productionFactoryIds, maker, order))
     .filter((order) => showsOneOf(sent.factoryIds, 'factoryName', order))
     .filter((order) => isWithin(order.createTime, sent.startTime, sent.endTime))
     .filter((order) => !examineUser || order.examineUserName === nameOf(Number(examineUser)))
     .filter((order) => !createUser || order.createUserName === nameOf(Number(createUser)))
     .filter(({ id }) => !(templateName || templateId) || linesOf(id).some(hasGoods))
-    .filter(({ id }) => !outStoreStatus || storeStatus(linesOf(id)) === outStoreStatus)
+    .filter(({ id }) => !outStoreStatus || isSameCode(storeStatus(linesOf(id)), outStoreStatus))
     .map(listed)
     .filter((each) => each.num.includes(num) && each.purchaseOrderNum.includes(purchaseOrderNum))
     .filter((each) => !['1', 'true'].includes(sent.isQty ?? '') || each.osQty)
@@ -138,7 +139,8 @@ answer(
 
 answer(
   api.outOrderAdd,
-  ({ type, factoryId }, caller) => {
+  ({ factoryId, ...sent }, caller) => {
+    const type = Number(sent.type)
     if (!isOutType(type) || outRules[type].begins !== 'empty') throw new Refusal('该类型的出库单不能直接新增')
     demandDesk(caller, type)
     if (type === outTypes.advance && !factories.find((each) => each.factoryId === Number(factoryId)))
@@ -156,7 +158,7 @@ interface NewLine {
   memo?: string
 }
 
-const replenishments: string[] = [outTypes.paidReplenishment, outTypes.shortReplenishment]
+const replenishments: number[] = [outTypes.paidReplenishment, outTypes.shortReplenishment]
 
 interface Wanted {
   thing: Pick<OutLine, 'depotType' | 'refId' | 'kind'>
@@ -171,7 +173,8 @@ function checkStock({ thing }: Wanted, wanted: Wanted[]) {
 
 answer(
   api.addOutOrderAdd,
-  ({ purchaseOrderId, type, batchNum, detailJsonStr }, caller) => {
+  ({ purchaseOrderId, batchNum, detailJsonStr, ...sent }, caller) => {
+    const type = Number(sent.type)
     const lines = JSON.parse(detailJsonStr) as NewLine[]
     if (!isOutType(type) || outRules[type].begins !== 'purchased' || !lines.length) throw new Refusal('请选择数据')
     demandDesk(caller, type)

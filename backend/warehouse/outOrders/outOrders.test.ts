@@ -47,16 +47,16 @@ const posted = (chosen: ReturnType<typeof choose>) =>
     return { depotId, depotDetailId, purchaseRecordId, [depotId === -1 ? 'number' : 'shelvesNumber']: quantity }
   })
 
-const newest = async (type: string) => {
+const newest = async (type: number) => {
   const lists = { 5: api.outOrderMaterialList, 9: api.outOrderMaterialList, 11: api.outOrderMaterialList }
-  const find = lists[type as unknown as keyof typeof lists] ?? api.outOrderMajorsList
-  const products = ['7', '10', '16', '18'].includes(type)
+  const find = lists[type as keyof typeof lists] ?? api.outOrderMajorsList
+  const products = [7, 10, 16, 18].includes(type)
   return (await (products ? depot.outOrderProductList : find)({ type, ...everything }))[0].id
 }
 
 type Case = {
   what: string
-  type: string
+  type: number
   /** The code of the goods, and of which kind they are. */
   code: string
   kind?: number
@@ -64,8 +64,8 @@ type Case = {
   /** Makes the order, fills its line and issues it. */
   issue: (outOrderId: () => Promise<number>, audit: (id: number) => Promise<unknown>) => Promise<unknown>
   lines: (order: { id: number; outOrderId: number }) => Promise<ListedOutLine[]>
-  ledger: string
-  status: string
+  ledger: number
+  status: number
   revoke?: (ids: string) => Promise<unknown>
 }
 
@@ -74,11 +74,11 @@ const bags = { code: '自封袋30*40', quantity: 600 } satisfies Partial<Case>
 test.each<Case>([
   {
     what: 'packaging for a colleague',
-    type: '9',
+    type: 9,
     ...bags,
     lines: api.outCommonDetailMaterialList,
-    ledger: '9',
-    status: '2',
+    ledger: 9,
+    status: 2,
     issue: async (order, audit) => {
       await api.outOrderAdd({ type: 9 })
       const outOrderId = await order()
@@ -92,11 +92,11 @@ test.each<Case>([
   },
   {
     what: 'packaging that a factory gets ahead',
-    type: '11',
+    type: 11,
     ...bags,
     lines: api.outOrderMaterialsDetail,
-    ledger: '2',
-    status: '1',
+    ledger: 2,
+    status: 1,
     issue: async (order) => {
       await api.outOrderAdd({ type: 11, factoryId: 2 })
       const outOrderId = await order()
@@ -108,11 +108,11 @@ test.each<Case>([
   },
   {
     what: 'packaging that goes back',
-    type: '5',
+    type: 5,
     ...bags,
     lines: api.outOrderMaterialDetail,
-    ledger: '4',
-    status: '1',
+    ledger: 4,
+    status: 1,
     revoke: (ids) => api.outOrderRevokeMaterial({ ids, type: 1 }),
     issue: async (order) => {
       const purchaseOrderId = idOf('CG1009')
@@ -127,12 +127,12 @@ test.each<Case>([
   },
   {
     what: 'buttons for a factory that has too few',
-    type: '13',
+    type: 13,
     code: '树脂纽扣NK1120',
     quantity: 50,
     lines: api.outOrderDetail,
-    ledger: '36',
-    status: '1',
+    ledger: 36,
+    status: 1,
     revoke: (ids) => api.outOrderRevoke({ ids, type: 13 }),
     issue: async (order) => {
       const purchaseOrderId = idOf('CG1002')
@@ -151,12 +151,12 @@ test.each<Case>([
   },
   {
     what: 'garments that go back',
-    type: '7',
+    type: 7,
     code: 'MS3007-A杏色M',
     quantity: 3,
     lines: depot.outOrderProductDetail,
-    ledger: '4',
-    status: '1',
+    ledger: 4,
+    status: 1,
     revoke: (ids) => depot.outOrderRevokeProduct({ ids, type: 1 }),
     issue: async (order, audit) => {
       const purchaseOrderId = idOf('CG1010')
@@ -171,13 +171,13 @@ test.each<Case>([
   },
   {
     what: 'spoilt samples',
-    type: '16',
+    type: 16,
     code: 'JY2031-C米白S',
     kind: 3,
     quantity: 2,
     lines: depot.outDetailInferiorList,
-    ledger: '24',
-    status: '2',
+    ledger: 24,
+    status: 2,
     revoke: (ids) => depot.outOrderRevoke({ ids, type: 16 }),
     issue: async (order, audit) => {
       await api.outOrderAdd({ type: 16 })
@@ -203,7 +203,7 @@ test.each<Case>([
 
   const outOrderId = await newest(each.type)
   const [line] = await each.lines({ id: outOrderId, outOrderId })
-  expect(line).toMatchObject({ status: each.status, returnStatus: '1' })
+  expect(line).toMatchObject({ status: each.status, returnStatus: 1 })
   await expect(api.outOrderDelete({ id: outOrderId, type: each.type })).rejects.toBe(
     '已出库的出库单不能删除，请先撤销出库',
   )
@@ -213,7 +213,7 @@ test.each<Case>([
 })
 
 test('nothing leaves with an order whose audit was taken back, or that says more than was audited; nobody fills one that was deleted', async () => {
-  const { id, status } = (await depot.outOrderProductList({ ...everything, type: '10', outStoreStatus: '0' }))[0]
+  const { id, status } = (await depot.outOrderProductList({ ...everything, type: 10, outStoreStatus: 0 }))[0]
   const [{ id: lineId, numberStr }] = await depot.outProductList({ outOrderId: id })
   const issue = () => depot.outProductConfirmOut({ details: json({ id: lineId, numberStr }) })
   if (status === auditStatuses.toAudit) await api.outOrderCheck({ id })
@@ -227,7 +227,7 @@ test('nothing leaves with an order whose audit was taken back, or that says more
   await api.outOrderCheck({ id })
   await saveOne(2)
   await expect(issue()).rejects.toBe('请先审核出库单')
-  await api.outOrderDelete({ id, type: '10' })
+  await api.outOrderDelete({ id, type: 10 })
   await expect(issue()).rejects.toBe('出库单已删除')
   const line = { id: lineId, outOrderId: id, refId: 1, quantity: 1, numberStr: '' }
   await expect(depot.outProductSave({ details: json(line) })).rejects.toBe('出库单已删除')
@@ -235,7 +235,7 @@ test('nothing leaves with an order whose audit was taken back, or that says more
 
 test('a piece is cut off a strip for a colleague; the rest keeps its number, and nobody else gets the strip meanwhile', async () => {
   await api.outOrderAdd({ type: 14 })
-  const outOrderId = await newest('14')
+  const outOrderId = await newest(14)
   const add = () => api.returnGoodsAddMajor({ details: json({ id: '', outOrderId, goodsId: 2, addQuantity: 10 }) })
   await add()
   await add()
@@ -256,10 +256,10 @@ test('a factory pays for what it got once more, by the yard as it was bought, an
   const { id: purchaseRecordId } = purchaseRecords.find(({ detailId }) => detailId === 3)!
   const { id: stripId } = strips.find((strip) => strip.purchaseRecordId === purchaseRecordId)!
   const roll = { goodsStockId: goodsOf(2, 3).id, depotDetailId: 0, stripId, quantity: 45.72 }
-  book('0', [roll], acting(keeper), { purchaseRecordId })
+  book(0, [roll], acting(keeper), { purchaseRecordId })
   const linen = { refId: 3, goodsId: 3, quantity: 9.144, memo: '裁坏' }
   await api.addOutOrderAdd({ purchaseOrderId: idOf('CG1002'), type: 12, detailJsonStr: json(linen) })
-  const [{ id }] = await api.outOrderDetail({ outOrderId: await newest('12') })
+  const [{ id }] = await api.outOrderDetail({ outOrderId: await newest(12) })
 
   async function issue(cutNum: number) {
     await api.majorsStripRefBatchUpdate({ refId: id, strips: json({ id: stripId, outStatus: 1, cutNum }) })
@@ -292,8 +292,8 @@ test('a factory gets once more only what is not locked for others', async () => 
 })
 
 async function lockedLine() {
-  const outOrder = (await api.outOrderMajorsList({ type: '0', ...everything })).find((each) => each.num === 'CK000002')!
-  return (await api.majorsDetail({ id: outOrder.id })).find(({ getType }) => getType === '1')!
+  const outOrder = (await api.outOrderMajorsList({ type: 0, ...everything })).find((each) => each.num === 'CK000002')!
+  return (await api.majorsDetail({ id: outOrder.id })).find(({ getType }) => getType === 1)!
 }
 
 test('an order offers the same strip, wherever somebody lays the others meanwhile', async () => {

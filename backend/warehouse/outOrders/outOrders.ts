@@ -74,7 +74,7 @@ export const issuedLots = ({ bookingIds }: OutLine): Lot[] =>
     .filter((lot) => !lot.lockedFor && lot.quantity < 0)
     .map((lot) => ({ ...lot, quantity: -lot.quantity }))
 
-const cuts = ({ productionType }: Order) => productionType.includes(String(stepTypes.cutting))
+const cuts = ({ productionType }: Order) => String(productionType).includes(String(stepTypes.cutting))
 
 /**
  * The warehouse gets the materials ready for the production order that cuts.

@@ -2,6 +2,7 @@
 import * as api from '@/api/production/productionApi'
 import * as depot from '@/api/warehouse/depotApi'
 import type { Id } from '@/domain/id'
+import { isSameCode } from '@/domain/options'
 import { goodsFamilies, goodsKinds } from '@/domain/warehouse/goods'
 import { returnStatuses, type OutLine } from '@/domain/warehouse/outOrders/outLine'
 import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
@@ -120,7 +121,7 @@ answer(
   api.outMaterialAdd,
   ({ jsonStr }, caller) => {
     for (const { outSourceNumber, refId: _line, ...sent } of sentLines(jsonStr)) {
-      if (String(sent.status) !== returnStatuses.deleted)
+      if (!isSameCode(String(sent.status), returnStatuses.deleted))
         saveOrAdd({ ...sent, addQuantity: outSourceNumber }, packaging, caller)
       else if (sent.id) remove(lineFor(caller, sent.id, 'save'))
     }

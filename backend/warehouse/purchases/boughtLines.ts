@@ -26,7 +26,7 @@ import { hasCome } from '../receipts/receipts'
 import { orderedStyle, purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
 
 /** The warehouse tells five states where buyers know four. */
-function entryStatus(states: string[]): BoughtLine['entryStatus'] {
+function entryStatus(states: number[]): BoughtLine['entryStatus'] {
   if (states.length && states.every((status) => status === stockInStatuses.finished)) return arrivalStatuses.finished
   if (states.every((status) => status === stockInStatuses.nothing)) return arrivalStatuses.nothing
   return states.some(isOpen) ? arrivalStatuses.part : arrivalStatuses.all
@@ -72,7 +72,7 @@ function boughtLine(line: PurchaseLine): BoughtLine {
       .inOrder((each) => each.purchaseOrderId === purchaseOrderId && skus.get(each.skuId).color === color)
       .map(({ skuId, quantity }) => ({ size: skus.get(skuId).size, skuNum: quantity })),
     img: material.img,
-    getType: String(getType),
+    getType,
     supplier: getType ? -1 : material.supplier,
     supplierName: getType ? '仓库存货' : (supplier?.name ?? ''),
     settlementType: supplier?.settlementType ?? '',
@@ -118,7 +118,7 @@ function isBilled(sent: Sent<BoughtLineFilter>) {
 }
 
 const linesOf =
-  (type: string) =>
+  (type: number) =>
   (sent: Sent<BoughtLineFilter> & Paging, { member, may }: Caller) => {
     const seesAll = may('purchaserOrderListAll') && sent.watchType !== '1'
     const isHis = ({ buyerName }: PurchaseOrder) => seesAll || buyerName === nameOf(member!.id)

@@ -38,7 +38,7 @@ test('what is missing of a fabric is missing of its strips: of those that wait t
     accAdd(first.stockMeter, Mul(second.stockQuantity, outNumber)),
   )
 
-  book('4', taken(lying({ stripId: second.id })), acting(keeper), { purchaseRecordId: record.id })
+  book(4, taken(lying({ stripId: second.id })), acting(keeper), { purchaseRecordId: record.id })
   Object.assign(record, { backNumber: second.quantity, backStrip: 1 })
   const after = await told()
   expect(after.actualRefundNum).toBe(accSub(row.shouldEntryNumber, after.shouldEntryNumber))

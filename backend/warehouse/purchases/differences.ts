@@ -201,7 +201,7 @@ function garmentsOf(line: PurchaseLine, quantity: number, strips = 0) {
   const { unit, consumption, outNumber, paperTube, shrinkRate } = material
   const measured = { unit, consumption, outNumber, paperTube, shrinkRate, spaceDifference: line.spaceDifference }
   const bought = { actualNum: quantity, refundNumber: 0, stripNum: strips, refundStripNumber: 0 }
-  return yieldOf({ ...measured, ...bought, getType: String(line.getType) }).garments
+  return yieldOf({ ...measured, ...bought, getType: line.getType }).garments
 }
 
 const sumOf = (line: PurchaseLine, field: 'quantity' | 'stripNum' | 'backNumber' | 'backStrip') =>

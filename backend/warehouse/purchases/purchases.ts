@@ -21,7 +21,7 @@ import { day } from '../../time'
 
 const order = (
   orderId: string,
-  type: string,
+  type: number,
   categoryNum: string,
   daysAgo: number,
   more: Partial<PurchaseOrder> = {},

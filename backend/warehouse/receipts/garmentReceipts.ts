@@ -121,7 +121,7 @@ answer(
   'purchaseProductEntry',
 )
 
-export const boughtReady: string[] = [
+export const boughtReady: number[] = [
   purchaseKinds.stallGarments,
   purchaseKinds.relabelledGarments,
   purchaseKinds.buyerShow,
@@ -195,9 +195,9 @@ export function arrivals({ id }: PurchaseOrder) {
 }
 
 /** More can come in. */
-export const isOpen = (status: string) => status === stockInStatuses.nothing || status === stockInStatuses.part
+export const isOpen = (status: number) => status === stockInStatuses.nothing || status === stockInStatuses.part
 
-export const isComplete = (states: string[]) => states.length > 0 && !states.some(isOpen)
+export const isComplete = (states: number[]) => states.length > 0 && !states.some(isOpen)
 
 function bill(order: PurchaseOrder): EntryBill {
   const { id, entryBillNum: num, type: pchType, orderId, categoryNum, createTime } = order
@@ -216,7 +216,7 @@ function bill(order: PurchaseOrder): EntryBill {
 }
 
 const bills =
-  (...types: string[]) =>
+  (...types: number[]) =>
   ({ status, ...paging }: { status: string } & Paging) =>
     pageOf(
       purchaseOrders

@@ -10,6 +10,7 @@ import {
   storageDetailList,
 } from '@/api/warehouse/stockApi'
 import { sumBy } from '@/domain/arithmetic'
+import { isSameCode } from '@/domain/options'
 import {
   ledgerCodes,
   movementsOf,
@@ -89,7 +90,7 @@ function ledgerEntry(booking: Booking, changes: Lot[]): LedgerEntry {
 
 const entries = ({ goodsStockId, ...filter }: Partial<Sent<LedgerFilter>>) =>
   bookings
-    .all(({ type }) => !filter.type || type === filter.type)
+    .all(({ type }) => !filter.type || isSameCode(type, filter.type))
     .filter(({ createTime }) => isWithin(createTime, filter.createTimeStart, filter.createTimeEnd))
     .filter(({ orderId = '', categoryNum = '', opeDesc = '' }) => {
       const { orderId: order = '', categoryNum: style = '', opeDesc: note = '' } = filter

@@ -2,6 +2,7 @@
 import * as api from '@/api/warehouse/stockLossApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isPositiveWhole } from '@/domain/numberRules'
+import { isSameCode } from '@/domain/options'
 import {
   faultInCompensation,
   followStatuses,
@@ -15,7 +16,7 @@ import {
   lostStatuses,
 } from '@/domain/warehouse/lostItem'
 import { endTurn, stations, tellNext } from '../../approvals/next'
-import { figureIn } from '../../formFields'
+import { coded, figureIn } from '../../formFields'
 import { factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -63,10 +64,11 @@ answer(
 
 const idIn = (sent?: string) => Number(sent) || ''
 
-function fieldsOf(sent: Partial<Sent<LostItemFields>>) {
+function fieldsOf(typed: Partial<Sent<LostItemFields>>) {
+  const sent = coded(typed)
   const {
     type = lostKinds.bulk,
-    link = lostPlaces.finishing,
+    link = `${lostPlaces.finishing}`,
     reason = '',
     result = '',
     orderId = '',
@@ -83,7 +85,17 @@ function fieldsOf(sent: Partial<Sent<LostItemFields>>) {
     dutyFactoryId: idIn(sent.dutyFactoryId),
     followUserId: idIn(sent.followUserId),
   } as const
-  const told = { type, link, reason, result, orderId, categoryNum, followStatus, followEndTime, compensationAmount }
+  const told = {
+    type: Number(type),
+    link: Number(link),
+    reason,
+    result,
+    orderId,
+    categoryNum,
+    followStatus: Number(followStatus),
+    followEndTime,
+    compensationAmount,
+  }
   return { ...told, ...people, lines } as const
 }
 
@@ -134,7 +146,7 @@ answer(
 answer(
   api.stockLossChangeStatus,
   ({ ids, status }) => {
-    const known = Object.values(lostStatuses).find((each) => each === status)
+    const known = Object.values(lostStatuses).find((each) => isSameCode(each, status))
     if (!known) throw new Refusal('请选择状态')
     chosen(ids).forEach((item) => (item.status = known))
   },

@@ -27,7 +27,7 @@ const [denim, oldDenim] = [
 /** A colleague is to get 5 metres of a strip. */
 async function ask({ template, strip }: typeof denim) {
   await api.outOrderAdd({ type: 14 })
-  const [{ id: outOrderId }] = await api.outOrderMajorsList({ type: '14', ...everything })
+  const [{ id: outOrderId }] = await api.outOrderMajorsList({ type: 14, ...everything })
   await api.returnGoodsAddMajor({ details: json({ id: '', outOrderId, goodsId: template, addQuantity: 5 }) })
   const [{ id }] = await api.outOrderDetail({ outOrderId })
   await api.majorsStripRefBatchUpdate({ refId: id, strips: json({ id: strip, outStatus: 1, cutNum: 5 }) })
@@ -64,7 +64,7 @@ test('a strip that is cut keeps its number, its sequence code and the order that
   await stock.majorsStripSplit({ strips: JSON.stringify(pieces) })
   const { goodsStockId } = denim
   const [split] = await stock.storageDetailList({ goodsStockId, ...anyMovement })
-  expect(split).toMatchObject({ type: '16', shelvesNumber: 0, shelvesStripNumber: 1 })
+  expect(split).toMatchObject({ type: 16, shelvesNumber: 0, shelvesStripNumber: 1 })
   await order.issue()
   expect(strips.get(denim.strip)).toMatchObject({ num, sequenceNum })
   expect(quantityOf(denim.strip)).toBe(75)

@@ -2,6 +2,7 @@
 import * as depot from '@/api/warehouse/depotApi'
 import type { PermissionCode } from '@/config/functions'
 import { sumBy } from '@/domain/arithmetic'
+import { isAmong } from '@/domain/options'
 import { ownStock } from '@/domain/partners/supplier'
 import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/goods'
 import { issueTypes, receiptTypes, type Movement, type MovementFilter } from '@/domain/warehouse/movements'
@@ -61,7 +62,7 @@ const namesOf = (ids = '') =>
     .filter(Boolean)
     .map((id) => nameOf(Number(id)))
 
-function found(family: GoodsFamily, types: string[], filter: Sent<MovementFilter>) {
+function found(family: GoodsFamily, types: number[], filter: Sent<MovementFilter>) {
   const { orderId = '', part, majorType, supplier, classIds, type } = filter
   const categoryNum = filter.categoryNum || filter.num || ''
   const isUnordered = Number(supplier) === ownStock.id
@@ -81,7 +82,7 @@ function found(family: GoodsFamily, types: string[], filter: Sent<MovementFilter
     )
   }
   return bookings
-    .all((booking) => types.includes(booking.type) && (!type || type.split(',').includes(booking.type)))
+    .all((booking) => types.includes(booking.type) && isAmong(type, booking.type))
     .filter(({ createTime }) => isWithin(createTime, filter.createTimeStart, filter.createTimeEnd))
     .filter(({ createTime }) => isWithin(createTime, filter.createStartTime, filter.createEndTime))
     .filter(({ userName }) => !people.length || people.includes(userName))
@@ -99,11 +100,11 @@ function found(family: GoodsFamily, types: string[], filter: Sent<MovementFilter
 
 type Query = Sent<MovementFilter> & Paging
 
-const rows = (family: GoodsFamily, types: string[]) => (sent: Query) => pageOf(found(family, types, sent), sent)
+const rows = (family: GoodsFamily, types: number[]) => (sent: Query) => pageOf(found(family, types, sent), sent)
 
 const total = (movements: Movement[]) => sumBy(movements, 'number')
 
-const totalOf = (family: GoodsFamily, types: string[]) => (sent: Query) => total(found(family, types, sent))
+const totalOf = (family: GoodsFamily, types: number[]) => (sent: Query) => total(found(family, types, sent))
 
 const reports = [
   [depot.majorStoreStatistic, goodsFamilies.materials, receiptTypes, 'goodsStockMajorStoreStatistic'],
@@ -112,7 +113,7 @@ const reports = [
   [depot.materialOutStatisticList, goodsFamilies.packaging, issueTypes, 'goodsStockDetailMaterialOutStatisticList'],
   [depot.mobileProductEntryt, goodsFamilies.garments, receiptTypes, 'stockProductEntryList'],
   [depot.productOutStat, goodsFamilies.garments, issueTypes, 'productStockOutStat'],
-] satisfies [unknown, GoodsFamily, string[], PermissionCode][]
+] satisfies [unknown, GoodsFamily, number[], PermissionCode][]
 
 for (const [action, family, types, right] of reports) answer(action, rows(family, types), right)
 

@@ -8,6 +8,7 @@ import type {
 } from '@/domain/approvals/kinds/replenishment'
 import type { SettlementDraft, TailFilter, TailSum, TailWork } from '@/domain/finance/wages'
 import type { Id } from '@/domain/id'
+import type { Choice } from '@/domain/options'
 import type { LentFilter, LentGarment, LentSamples } from '@/domain/samples/lending/borrowing'
 import type { ReturnedPiece, SampleReturn } from '@/domain/samples/lending/sampleReturn'
 import type {
@@ -25,7 +26,6 @@ import { get, type Paging, post, query } from '../action'
 export const reimbursementApplyList = get<ApplicationSearch & Paging, any[]>('reimbursement/applyList')
 export const borrowSampleClothesStatList = get<typeof anyBorrowing & Paging, BorrowingStatistic[]>(
   'reimbursement/borrowSampleClothesStatList',
-  { texts: { borrowStatus: 1 } },
 )
 export const borrowSampleClothesStatSum = get<typeof anyBorrowing, { totalDiff: number }>(
   'reimbursement/borrowSampleClothesStatSum',
@@ -60,7 +60,6 @@ export const tailRegisterSum = get<TailFilter, TailSum>('productionRegister/tail
 export const reimbursementDetailDelete = post<{ id: Id }, null>('reimbursementDetail/delete')
 export const banApplyStatList = query<typeof anyStatistic & Paging, OffShelfStatistic[]>(
   'reimbursement/banApplyStatList',
-  { texts: { banType: 1, dealType: 1 } },
 )
 export const banApplyStatSum = query<typeof anyStatistic & Partial<Paging>, number>('reimbursement/banApplyStatSum')
 export const reimbursementSupplyMajors = get<ReplenishmentSearch & Paging, ListedReplenishment[]>(
@@ -70,22 +69,18 @@ export const reimbursementSupplyMajors = get<ReplenishmentSearch & Paging, Liste
 export const reimbursementSupplyMajorsMajorsLiists = get<{ purchaseCode: string }, SupplyableOrder[]>(
   'reimbursementSupplyMajors/majorsList',
 )
-export const reimbursementSupplyMajorsAdd = post<Filing & { type: string; factoryId: Id; details: string }, null>(
+export const reimbursementSupplyMajorsAdd = post<Filing & { type: Choice; factoryId: Id; details: string }, null>(
   'reimbursementSupplyMajors/add',
 )
-export const reimbursementSupplyMajorsDetail = get<{ id: Id }, Replenishment>('reimbursementSupplyMajors/detail', {
-  texts: { dutyType: 1, outOrderType: 1 },
-})
+export const reimbursementSupplyMajorsDetail = get<{ id: Id }, Replenishment>('reimbursementSupplyMajors/detail')
 /** Says what a shop has not brought back of some SKUs; nothing when that is nothing. */
 export const getUnBackSampleClothes = get<{ brandId: Id; skuCodes: string }, string | null>(
   'reimbursementDetail/getUnBackSampleClothes',
 )
-export const updateAccess = post<{ id: Id; access: string }, null>('reimbursementSupplyMajors/updateAccess')
+export const updateAccess = post<{ id: Id; access: Choice }, null>('reimbursementSupplyMajors/updateAccess')
 /** What somebody has begun to write; everybody has one. */
 export const reimbursementTempAdd = post<SettlementDraft, null>('reimbursementTemp/add')
-export const reimbursementTempDetail = get<{ type: 7 }, SettlementDraft | null>('reimbursementTemp/detail', {
-  texts: { salarySettlementType: 1, salaryCalculateType: 1 },
-})
+export const reimbursementTempDetail = get<{ type: 7 }, SettlementDraft | null>('reimbursementTemp/detail')
 /** The newest return of a borrowing. */
 export const backSampleClothes = get<{ id: Id }, SampleReturn | null>('reimbursementDetail/backSampleClothes')
 /** Makes those that are missing, and answers how many there are of each line. */

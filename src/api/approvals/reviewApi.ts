@@ -8,11 +8,9 @@ import { get, type Paging, post, query } from '../action'
 type Search = ApprovalSearch & Paging
 
 export const examineList = get<Search, ListedApplication[]>('reimbursement/examineList', {
-  texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1 },
   lists: ['img', 'detail'],
 })
 export const reviewedList = get<Search, ListedApplication[]>('reimbursement/reviewedList', {
-  texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1 },
   lists: ['img', 'detail'],
 })
 export const getMenu = get('workflow/getMenu')
@@ -22,17 +20,15 @@ export const wfCommentAdd = post<NewComment, null>('wfComment/add')
 export const withdraw = post<{ id: number }, null>('wfComment/withdraw')
 export const sendDingMsg = query<{ content: string; img: string; notifyUser: string }, null>('notify/sendDingMsg')
 export const reimbursementCcList = get<Search, ListedApplication[]>('reimbursement/ccList', {
-  texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1 },
   lists: ['img', 'detail'],
 })
 export const reimbursementAboutMeList = get<Search, ListedApplication[]>('reimbursement/aboutMeList', {
-  texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1 },
   lists: ['img', 'detail'],
 })
 export const accountCommonList = query<
   { type: typeof accountOwner.company } & Partial<Pick<PayerAccount, 'isDefault' | 'isEnable'> & Paging>,
   PayerAccount[]
->('account/accountCommonList', { texts: { isEnable: 1, isDefault: 1 } })
+>('account/accountCommonList')
 export const savePayAccount = post<{ id: number; payAccountId: number | '' }, null>('reimbursement/savePayAccount')
 export const updateBrand = post<{ id: number; brandId: number }, null>('reimbursement/updateBrand')
 export const generateRequestPayBill = post<{ processId: number }, null>('financeBill/generateRequestPayBill', {

@@ -19,12 +19,12 @@ export const financeBillDetail = query('financeBillDetail/list', { type: 'financ
 /** Codes of `billReview` and `payStatus`; empty ones let everything through. */
 export const financeList = queryWhole<{ examineStatus: string; payStatus: string } & Paging, FinanceBill[]>(
   'financeBill/getCommonList',
-  { texts: { businessType: 1 }, type: 'finance' },
+  { type: 'finance' },
 )
 export const financeBillHistoryRecordList = queryWhole<
   { businessType: string; payStatus: string; receiverName: string } & Paging,
   FinanceBill[]
->('financeBill/historyRecordList', { texts: { businessType: 1 }, type: 'finance' })
+>('financeBill/historyRecordList', { type: 'finance' })
 export const checkFinanceBill = post<{ ids: number; examineStatus: typeof billReview.reviewed }, null>(
   'financeBill/checkFinanceBill',
   { type: 'finance' },
@@ -47,7 +47,7 @@ const paged = <Filter>({ currentPage: current, ...fields }: Filter & Paging) => 
 type Counted<Filter> = Omit<Filter & Paging, 'currentPage'> & { current: number }
 
 export const invoiceReleaseList = sending(
-  get<Counted<typeof anyRequest>, IssuingRequest[]>('invoiceRelease/list', { texts: { type: 1 }, type: 'finance' }),
+  get<Counted<typeof anyRequest>, IssuingRequest[]>('invoiceRelease/list', { type: 'finance' }),
   paged<typeof anyRequest>,
 )
 export const invoiceReleaseAdd = post<Partial<RequestFields>, null>('invoiceRelease/add', { type: 'finance' })
@@ -61,7 +61,7 @@ export const invoiceReleaseSignInfo = post<{ id: number; invoiceDay: string; cod
   { type: 'finance' },
 )
 export const resourceHandoverList = sending(
-  get<Counted<typeof anyPaperwork>, Paperwork[]>('resourceHandover/list', { texts: { type: 1 }, type: 'finance' }),
+  get<Counted<typeof anyPaperwork>, Paperwork[]>('resourceHandover/list', { type: 'finance' }),
   paged<typeof anyPaperwork>,
 )
 

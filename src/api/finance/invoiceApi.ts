@@ -3,7 +3,6 @@ import type { ReadInvoice } from '@/domain/finance/invoiceReading'
 import { type Paging, post, query, queryFile } from '../action'
 
 export const invoiceList = query<typeof anyInvoice & Paging, Invoice[]>('invoice/list', {
-  texts: { type: 1, invoiceStatus: 1, useableStatus: 1, contractStatus: 1, deliveryStatus: 1 },
   type: 'finance',
 })
 export const invoiceVerification = post<{ ids: number }, null>('invoice/verification', { type: 'finance' })
@@ -12,7 +11,6 @@ export const invoiceAdd = post<SentInvoice, null>('invoice/add', { type: 'financ
 export const invoiceUpdate = post<SentInvoice & { id: number }, null>('invoice/update', { type: 'finance' })
 /** Reads the picture of an invoice. What it can't read is answered without a word to the user. */
 export const invoiceIdentify = queryFile<ReadInvoice>('invoice/identify', {
-  texts: { invoiceStatus: 1, contractStatus: 1, deliveryStatus: 1, type: 1, useableStatus: 1 },
   type: 'finance',
   jump: true,
 })

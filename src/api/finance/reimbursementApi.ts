@@ -38,35 +38,28 @@ function plainly<Fields extends object, Answer>({ url, method }: Action<Fields, 
 }
 
 export const reimbursementList = getWhole<MoneySearch & Paging, MoneyRequest[]>('reimbursement/list', {
-  texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1, checkStatus: 1 },
   lists: ['img', 'attachment', 'detail'],
 })
 /** The same path, asked with a filter as JSON by the plain pages. */
 export const expenseList = plainly(
-  get<{ search: string } & Paging, { reimbursementVoList: PlainExpense[] }>('reimbursement/list', {
-    texts: { type: 1 },
-  }),
+  get<{ search: string } & Paging, { reimbursementVoList: PlainExpense[] }>('reimbursement/list'),
 )
 export const listExamineNodes = plainly(get<object, ExpenseNode[] | null>('reimbursement/listExamineNodes'))
 export const createExpense = plainly(post<ExpenseFields, null>('reimbursement/create'))
 export const getReimbursementDetail = get<{ processId: string }, { data: PlainDetail }>(
   'reimbursement/getReimbursementDetail',
-  { texts: { type: 1 } },
 )
 export const processLogs = get<{ processId: string } & Paging, { processLogVoList: PlainLog[] }>('workflow/processLogs')
 export const getProcessStep = get<{ processId: string }, { nodeStepVos: PlainStep[] }>('workflow/getProcessStep')
 /** To whom somebody has had money paid before: the user, or another one. */
 export const payeeRecordList = query<{ userId?: number }, Payee[]>('reimbursement/payeeRecordList')
 export const getCcUser = get<{ templateId: number }, { id: number }[]>('wfTemplate/getCcUser', { rows: true })
-export const workflowList = get<{ search: string } & Paging, { reviewVos: PlainApplication[] }>('workflow/list', {
-  texts: { type: 1, reimbursementType: 1 },
-})
+export const workflowList = get<{ search: string } & Paging, { reviewVos: PlainApplication[] }>('workflow/list')
 export const processDetail = get('workflow/processDetail')
 export const getMenu = get<object, { menuName: string; menuCode: string }[]>('workflow/getMenu', { rows: true })
 export const workfloReview = post<{ result: 0 | 1; processId: number; opinion: string }, null>('workflow/review')
 export const workflowDetail = get<{ processId: string; menuCode: string }, { data: PlainDetail }>(
   'workflow/processDetail',
-  { texts: { type: 1 } },
 )
 export const workflowStep = getProcessStep
 export const workflowLogs = processLogs
@@ -79,10 +72,7 @@ export const wfTemplateTemplateList = get<{ type: ApplicationType }, { id: numbe
 )
 /** 0: classes of what people claim back; 2: of what they ask to be paid. */
 export const commonList = query<{ type: 0 | 2 }, ExpenseClass[]>('reimbursementClass/commonList')
-export const commonCodeList = sending(
-  get<CommonCodeSearch, CommonCode[]>('commonCode/list', { texts: { isEnable: 1, partType: 1 } }),
-  sorted,
-)
+export const commonCodeList = sending(get<CommonCodeSearch, CommonCode[]>('commonCode/list'), sorted)
 export const createReimbursement = post<Filing & MoneyFiling, null>('reimbursement/create')
 export const examineDetail = get<{ processId: number | string }, ProcessNode[]>('reimbursement/examineDetail', {
   rows: true,
@@ -108,7 +98,6 @@ export const reimbursementDetailIsExist = query('reimbursementDetail/isExist')
 /** All brands, those first that the user has booked something to. */
 export const recentlyBrandList = get<Paging, Brand[]>('reimbursement/recentlyBrandList')
 export const personalAccount = get<{ type: 3 } & Paging, PayeeAccount[]>('markAccount/personalAccount', {
-  texts: { isEnable: 1, isDefault: 1 },
   rows: true,
 })
 export const personalSave = post<PayeeAccount & { type: 3 }, null>('account/personalSave')

@@ -3,8 +3,6 @@ import type { Announcement } from '@/domain/office/announcement'
 import { get, type Paging } from '../action'
 import { notifyAnnounce, notifyAnnounceIndex } from '../urlConstants'
 
-export const announcementList = get<Paging, Announcement[]>(notifyAnnounceIndex, { texts: { is_read: 1 }, rows: true })
+export const announcementList = get<Paging, Announcement[]>(notifyAnnounceIndex, { rows: true })
 /** Whoever opens one has read it. */
-export const announcementView = get<{ id: Id }, Announcement | null>(`${notifyAnnounce}/view`, {
-  texts: { is_read: 1 },
-})
+export const announcementView = get<{ id: Id }, Announcement | null>(`${notifyAnnounce}/view`)

@@ -24,10 +24,7 @@ export const assetProductList = query<{ name: string; className: string } & Pagi
   'assetProduct/list',
   { lists: ['img'] },
 )
-export const commonCodeList = sending(
-  get<CommonCodeSearch, CommonCode[]>('commonCode/list', { texts: { isEnable: 1, partType: 1 } }),
-  sorted,
-)
+export const commonCodeList = sending(get<CommonCodeSearch, CommonCode[]>('commonCode/list'), sorted)
 export const assetAddStock = post<{ id: number; quantity: string }, null>('asset/addStock')
 export const assetProductDelete = post<{ id: number }, null>('assetProduct/delete')
 export const assetProductUpdate = post<SentProduct & { id: number }, null>('assetProduct/update')

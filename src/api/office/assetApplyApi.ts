@@ -13,7 +13,7 @@ type SentRequest = RequestFields &
 
 export const assetApplyList = query<typeof anyRequest & { type: RequestKind } & Paging, AssetRequest[]>(
   'assetApply/list',
-  { texts: { applyStatus: 1 }, isShowLoading: true },
+  { isShowLoading: true },
 )
 export const assetApplyAdd = post<{ jsonStr: string }, null>('assetApply/add', { isShowLoading: true })
 export const assetApplyUpdate = post<SentRequest, null>('assetApply/update')

@@ -2,7 +2,6 @@ import type { anyDisposal, Disposal } from '@/domain/office/assetMoves'
 import { post, query, type Paging } from '../action'
 
 export const assetSettleList = query<typeof anyDisposal & Paging, Disposal[]>('assetSettle/list', {
-  texts: { settleType: 1 },
   isShowLoading: true,
 })
 export const assetSettleAdd = post<{ jsonStr: string }, null>('assetSettle/add', { isShowLoading: true })

@@ -17,9 +17,5 @@ export const documentUpdate = post<{ id: number; documentName?: string; parentId
 export const documentDelete = post<{ id: number }, null>('document/delete')
 export const share = post<Share, null>('document/share')
 export const shareCancel = post<{ documentId: number }, null>('document/shareCancel')
-export const shareList = getWhole<object, SharedDocument[]>('document/shareList', {
-  texts: { isView: 1, isUpload: 1, isDelete: 1, isCreateFolder: 1 },
-})
-export const childShareList = getWhole<Folder, SharedDocument[]>('document/childShareList', {
-  texts: { isView: 1, isUpload: 1, isDelete: 1, isCreateFolder: 1 },
-})
+export const shareList = getWhole<object, SharedDocument[]>('document/shareList')
+export const childShareList = getWhole<Folder, SharedDocument[]>('document/childShareList')

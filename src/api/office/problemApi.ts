@@ -18,6 +18,7 @@ import type {
   RegulationFields,
   RootCause,
 } from '@/domain/office/problems/problemStep'
+import type { Choice } from '@/domain/options'
 import type { MaterialWarning } from '@/domain/styles/materials/materialProblem'
 import type {
   anyProblematic,
@@ -93,22 +94,20 @@ export const problemBatchHandle = post<
 >('problem/problemBatchHandle')
 export const problemCheck = post<{ checkStatus: 0 | 1; ids: Id }, null>('problem/problemCheck')
 export const problemComment = post<
-  { problemId: Id; content: string; image: string; sendMessage: string; userIds: string },
+  { problemId: Id; content: string; image: string; sendMessage: number; userIds: string },
   null
 >('problem/problemComment')
 export const problemDelete = post<{ id: Id }, null>('problem/problemDelete')
 export const problemDetail = query<{ id: Id }, Problem>('problem/problemDetail', {
-  texts: { bizType: 1 },
   lists: ['img', 'detail'],
 })
 export const problemInstitutionSimpleList = query<{ stepId: Id } & Paging, Regulation[]>(
   'problem/problemInstitutionSimpleList',
 )
 export const problemList = queryWhole<ProblemFilter & Paging, ListedProblem[]>('problem/problemList', {
-  texts: { type: 1 },
   lists: ['img', 'detail'],
 })
-export const problemNameList = query<{ showAll: 0 | 1; bizType?: string }, ProblemClass[]>('problem/problemNameList')
+export const problemNameList = query<{ showAll: 0 | 1; bizType?: Choice }, ProblemClass[]>('problem/problemNameList')
 export const problemReasonSimpleList = query<{ stepId: Id } & Paging, RootCause[]>('problem/problemReasonSimpleList')
 export const problemStep = query<{ stepId?: Id; organId?: Id; organIds?: Id; positionId?: string }, ProblemStep[]>(
   'problem/problemStep',

@@ -33,9 +33,7 @@ interface ClassTree {
   useStatus: number
 }
 
-export const processingFactoryList = query<Partial<typeof anyFactory> & Paging, Factory[]>('processingFactory/list', {
-  texts: { businessType: 1, settlementType: 1, isTaxable: 1 },
-})
+export const processingFactoryList = query<Partial<typeof anyFactory> & Paging, Factory[]>('processingFactory/list')
 export const tenantList = query<{ name: string } & Paging, Tenant[]>('customer/getTelantList')
 export const processingFactoryUpdate = post<FactoryFields & { id: number; factoryName: string }, null>(
   'processingFactory/update',
@@ -93,7 +91,7 @@ export const processingFactorySetUnable = post<{ ids: string }, null>('processin
 /** The key is spelled so. */
 export const statisticsOrderDetail = get<{ ordeIds: string }, WaitingOrder[]>(
   'processingFactory/statisticsOrderDetail',
-  { texts: { outOrderStatus: 1, isCanOut: 1 }, rows: true },
+  { rows: true },
 )
 export const factoryUpdateMemo = post<{ id: number; memo: string }, null>('processingFactory/updateMemo')
 export const factoryStatisticsDetail = get<OneFactory, StyleInHand[]>('processingFactory/statisticsDetail', {

@@ -4,17 +4,13 @@ import type { PayeeAccount } from '@/domain/people/payeeAccount'
 import { get, type Paging, post, query } from '../action'
 
 export { accountCommonList } from '../approvals/reviewApi'
-export const supplierList = get<Partial<typeof anySupplier> & Paging, Supplier[]>('supplier/list', {
-  texts: { settlementType: 1, isTaxable: 1 },
-})
-export const getSpIdNames = get<{ enable?: 0 }, SupplierName[]>('supplier/wholeList', { texts: { settlementType: 1 } })
+export const supplierList = get<Partial<typeof anySupplier> & Paging, Supplier[]>('supplier/list')
+export const getSpIdNames = get<{ enable?: 0 }, SupplierName[]>('supplier/wholeList')
 export const accountAccountList = query<
   { type: number | string; refId: number | string } & Paging,
   (PayeeAccount & PartnerAccount)[]
->('account/accountList', { texts: { isEnable: 1, isDefault: 1, taxPointType: 1 } })
-export const supplierLikeNameList = get<{ name: string; id: number | '' }, Supplier[]>('supplier/likeNameList', {
-  texts: { settlementType: 1, isTaxable: 1 },
-})
+>('account/accountList')
+export const supplierLikeNameList = get<{ name: string; id: number | '' }, Supplier[]>('supplier/likeNameList')
 export const updataSupplier = post<SupplierFields & { id: number }, null>('supplier/update')
 export const delSupplier = post<{ id: number }, null>('supplier/delete')
 export const addSupplier = post<SupplierFields & { isDefault: 1 }, null>('supplier/add')

@@ -9,22 +9,16 @@ import type {
 } from '@/domain/people/device'
 import { get, type Paging, post, query } from '../action'
 
-export const deviceApplyList = query<DeviceSearch & Paging, Device[]>('device/apply/list', {
-  texts: { checkStatus: 1, deviceType: 1 },
-})
-export const getSwitch = get<object, { pcStatus: string; mobileStatus: string }>('device/getSwitch', {
-  texts: { pcStatus: 1, mobileStatus: 1 },
-})
+export const deviceApplyList = query<DeviceSearch & Paging, Device[]>('device/apply/list')
+export const getSwitch = get<object, { pcStatus: number; mobileStatus: number }>('device/getSwitch')
 export const deviceAllowApplyApproval = post<
   { ids: number | string; checkStatus?: Device['checkStatus']; status?: Device['status']; delete?: 1 },
   null
 >('device/allowApply/approval')
-export const deviceAllowList = query<AllowedDeviceSearch & Paging, AllowedDevice[]>('device/allow/list', {
-  texts: { checkStatus: 1, deviceType: 1 },
-})
+export const deviceAllowList = query<AllowedDeviceSearch & Paging, AllowedDevice[]>('device/allow/list')
 export const deviceAdd = post<DeviceFields, null>('device/add')
 export const devicePermission = post<DeviceFields & { remark: string; id: number }, null>('device/permission')
 export const deviceSetAllowTime = post<DeviceLimit & { ids: number | string }, null>('device/setAllowTime')
-export const updateDeviceSwitch = post<{ switchStatus: '0' | '1'; deviceType: DeviceType }, null>(
+export const updateDeviceSwitch = post<{ switchStatus: 0 | 1; deviceType: DeviceType }, null>(
   'device/updateDeviceSwitch',
 )

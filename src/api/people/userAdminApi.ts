@@ -25,7 +25,6 @@ export const RoleGetMsgUserBusinessAdd = wholeOnDemand(post<{ info: GrantLink },
 export const userReEntry = post<{ userId: number }, null>('user/reEntry')
 export const getManageRole = get<{ userId: number | string }, string>('user/getManageRole')
 export const applyList = getWhole<{ status: number } & Paging, ToDo[]>('toDo/applyList', {
-  texts: { handleType: 1 },
   isShowLoading: true,
 })
 export const review = post<{ id: number; status: 1 | 2 }, null>('customerApply/review')
@@ -58,9 +57,7 @@ export const roleGetMsgFunctionFindRoleFunction = query<
 /** These two take the links of several roles as JSON text. */
 export const userBusinessBatchCancel = postWhole<{ info: string }, null>('userBusiness/batchCancel')
 export const userBusinessBatchUpdate = postWhole<{ info: string }, null>('userBusiness/batchUpdate')
-export const loginPropertiesList = getWhole<LoginSearch & Paging, LoginProperties[]>('customer/loginPropertiesList', {
-  texts: { isMultiDevice: 1, isSameType: 1, isCaptcha: 1 },
-})
+export const loginPropertiesList = getWhole<LoginSearch & Paging, LoginProperties[]>('customer/loginPropertiesList')
 export const updateLoginProperties = postWhole<LoginRules & { ids: number | string }, null>(
   'customer/updateLoginProperties',
 )

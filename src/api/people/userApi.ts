@@ -12,13 +12,9 @@ import type { TenantUsers, TenantUserSearch, User } from '@/domain/people/user'
 import { get, type Paging, post, postWhole, query, queryWhole, wholeOnDemand } from '../action'
 import { fromPhone } from '../shapes'
 
-export const toDoList = wholeOnDemand(query<ToDoSearch & Paging, ToDo[]>('toDo/list', { texts: { handleType: 1 } }))
-export const handleList = wholeOnDemand(
-  get<ToDoSearch & Paging, ToDo[]>('toDo/handleList', { texts: { handleType: 1 } }),
-)
-export const finishList = wholeOnDemand(
-  query<ToDoSearch & Paging, ToDo[]>('toDo/finishList', { texts: { handleType: 1 } }),
-)
+export const toDoList = wholeOnDemand(query<ToDoSearch & Paging, ToDo[]>('toDo/list'))
+export const handleList = wholeOnDemand(get<ToDoSearch & Paging, ToDo[]>('toDo/handleList'))
+export const finishList = wholeOnDemand(query<ToDoSearch & Paging, ToDo[]>('toDo/finishList'))
 export const findByIds = get<{ ids: string }, Progress[]>('reimbursement/findByIds', { rows: true })
 export const toDoReview = post<{ id: Id; status: 1 | 2 }, null>('customerApply/review')
 export const toDoBatchHandle = post<{ ids: string | number }, null>('toDo/batchHandle')
@@ -33,7 +29,7 @@ export const addPersonal = post<PersonalToDo, null>('toDo/addPersonal')
 export const getUserInfo = queryWhole<object, Omit<LoginRecord, 'token'>>('customer/info', { jump: true })
 export const userList = get<TenantUserSearch, TenantUsers>('user/listTenantUsers')
 /** The company's own accounts. */
-export const accountList = get<Paging, PayeeAccount[]>('account/list', { texts: { isEnable: 1, isDefault: 1 } })
+export const accountList = get<Paging, PayeeAccount[]>('account/list')
 export const getVersion = get('apk/version')
 export const tenantList = queryWhole<{ name: string } & Paging, Tenant[]>('customer/getTelantList')
 export const totalTenantList = queryWhole<object, Tenant[]>('customer/getTotalTenantList')
@@ -48,12 +44,9 @@ export const updatePwd = post<{ oldpwd: string; checkPass: string; password: str
 export const bindOrganization = post<{ orgaId: Id }, null>('user/bindOrganization')
 export const checkVersion = get<{ type: 1 | 2 }, { apkVersion: string }>('versionRecord/getVersion')
 export const deviceApply = post<DeviceRequest, null>('device/apply')
-export const deviceApplyList = query<{ deviceCode: string } & Paging, Device[]>('device/apply/list', {
-  texts: { checkStatus: 1, deviceType: 1 },
-})
+export const deviceApplyList = query<{ deviceCode: string } & Paging, Device[]>('device/apply/list')
 export const userValue = get<object, Pick<User, 'loginName' | 'username' | 'email'>>('user/userInfo')
 export const reimbursementReimbursementDetail = get<ById, ApplicationDetail>('reimbursement/reimbursementDetail', {
-  texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1, checkStatus: 1 },
   lists: ['attachment', 'img', 'detail'],
 })
 export const userDisplayGet = get<{ selectId: string; type: number }, string | null>('userDisplay/get')

@@ -14,7 +14,7 @@ interface PostSearch {
 export const personlOrderList = query('purchaseOrder/personlOrderList', { isShowLoading: true })
 export const completedPersonlOrderList = getWhole<Partial<FollowUpFilter> & Paging, FollowedBatch[]>(
   'outBatch/merchandiserList',
-  { texts: { status: 1 }, isShowLoading: true },
+  { isShowLoading: true },
 )
 export const positionList = sending(
   query<PostSearch & Paging, { id: number; name: string }[]>('user/positionList'),
@@ -37,7 +37,7 @@ export const completeOutBatchOrder = post<{ ids: Id }, null>('outBatch/completeO
 export const cancelCompleteOutBatchOrder = post<{ ids: Id }, null>('outBatch/cancelCompleteOutBatchOrder')
 export const personlOrderBatchDetail = query<{ outBatchId: Id }, FollowedOrder[]>(
   'purchaseOrder/personlOrderBatchDetail',
-  { texts: { productionType: 1 }, rows: true },
+  { rows: true },
 )
 export const cancelExamine = post<{ id: Id }, null>('productionOrder/cancelExamine')
 export const productionOrderExamine = post<{ id: Id; batchNum: string }, null>('productionOrder/examine')

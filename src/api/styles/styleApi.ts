@@ -25,21 +25,9 @@ export const setEnable = post<{ id: Id }, null>('category/setEnable', { isShowLo
 export const categoryNumUpdate = post<NewNumber, null>('category/categoryNumUpdate', { isShowLoading: true })
 export const commitPurchase = post<{ categoryId: Id }, null>('category/commitPurchase', { isShowLoading: true })
 export const categoryFollow = post<{ categoryId: Id }, null>('categoryFollow/follow', { isShowLoading: true })
-export const categoryGetDetail = wholeOnDemand(
-  query<{ id: Id }, StyleDetail>('category/getDetail', {
-    texts: { getType: 1, carStatus: 1, designStatus: 1, strikeStatus: 1 },
-  }),
-)
-export const sampleCategoryGetDetail = wholeOnDemand(
-  query<{ id: Id }, StyleDetail>('sampleCategory/getDetail', {
-    texts: { getType: 1, carStatus: 1, designStatus: 1, strikeStatus: 1 },
-  }),
-)
-export const purchasedCategoryGetDetail = wholeOnDemand(
-  query<{ id: Id }, StyleDetail>('purchasedCategory/getDetail', {
-    texts: { getType: 1, carStatus: 1, designStatus: 1, strikeStatus: 1 },
-  }),
-)
+export const categoryGetDetail = wholeOnDemand(query<{ id: Id }, StyleDetail>('category/getDetail'))
+export const sampleCategoryGetDetail = wholeOnDemand(query<{ id: Id }, StyleDetail>('sampleCategory/getDetail'))
+export const purchasedCategoryGetDetail = wholeOnDemand(query<{ id: Id }, StyleDetail>('purchasedCategory/getDetail'))
 export const categoryClassGetCategoryClasses = wholeOnDemand(
   get<{ ids: string }, Pick<StyleClass, 'id' | 'name'>[]>('categoryClass/getCategoryClasses'),
 )

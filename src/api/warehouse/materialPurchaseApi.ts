@@ -19,9 +19,8 @@ interface MaterialPrices {
 }
 
 export const purchaseDelete = post<{ id: number }, null>('purchaseOrder/delete')
-export const purchaseList = query<Paging, { id: number; type: string; orderId?: string }[]>(
+export const purchaseList = query<Paging, { id: number; type: number; orderId?: string }[]>(
   'purchaseOrder/getCommonList',
-  { texts: { type: 1 } },
 )
 export const getPurchaseOrderDetailListNew = query<{ purchaseOrderId: Id } & Paging, Record<string, BoughtMaterial[]>>(
   'purchaseOrderMajors/getPurchaseOrderDetailListNew',
@@ -34,14 +33,12 @@ export const queryMaterialId = query<{ id: Id }, BoughtPackaging[]>('purchaseOrd
   rows: true,
 })
 export const purchaseOrderPrintDetail = query('purchaseOrder/printDetail')
-export const printOutOrderDetail = query<{ id: Id }, BatchSheet>('purchaseOrder/printOutOrderDetail', {
-  texts: { productionType: 1 },
-})
+export const printOutOrderDetail = query<{ id: Id }, BatchSheet>('purchaseOrder/printOutOrderDetail')
 export const getPurchaseOrderMajorsDetailList = query('purchaseOrderMajors/getPurchaseOrderDetailList')
 export const purchaseRecordSemiProductList = queryWhole('purchaseRecord/semiProductList', { isShowLoading: true })
 export const purchaserSemiProductDetailList = queryWhole<BoughtLineFilter & Paging, BoughtLine[]>(
   'purchaseOrderMajors/purchaserSemiProductDetailList',
-  { texts: { payType: 1, settlementType: 1, entryStatus: 1, getType: 1 }, isShowLoading: true },
+  { isShowLoading: true },
 )
 export const getPurchasedMajorPriceBySemiProduct = query<{ templateIds: string }, MaterialPrices[]>(
   'purchaseOrderMajors/getPurchasedMajorPriceBySemiProduct',
@@ -60,7 +57,7 @@ export const purchaseOrderMajorsCancelCheck = post<{ ids: Id }, null>('purchaseO
 export const purchaseRecordMajorList = queryWhole('purchaseRecord/majorList', { isShowLoading: true })
 export const purchaserMajorDetailList = queryWhole<BoughtLineFilter & Paging, BoughtLine[]>(
   'purchaseOrderMajors/purchaserMajorDetailList',
-  { texts: { payType: 1, settlementType: 1, entryStatus: 1, getType: 1 }, isShowLoading: true },
+  { isShowLoading: true },
 )
 export const purchaseOrderOutInvalid = post<{ ids: Id }, null>('purchaseOrder/outInvalid')
 export const completeOutOrder = post<{ ids: Id }, null>('purchaseOrder/completeOutOrder')
@@ -69,9 +66,7 @@ export const majorsStripPurchaseDetailList = query<{ jsonArr: string }, Delivere
   'majorsStrip/purchaseDetailList',
 )
 export const getCategoryFirstOutBatchId = get('productionOrder/getCategoryFirstOutBatchId')
-export const purchaseRecordGetScanInfo = get<{ recordId: Id }, ScannedCode | null>('purchaseRecord/getScanInfo', {
-  texts: { goodType: 1 },
-})
+export const purchaseRecordGetScanInfo = get<{ recordId: Id }, ScannedCode | null>('purchaseRecord/getScanInfo')
 export const purchaseOrderAddShrunk = post<{ id: Id }, null>('purchaseOrder/addShrunk', { isShowLoading: true })
 export const massProductionCheck = post<{ ids: Id }, null>('purchaseOrderMajors/massProductionCheck')
 export const massProductionCancelCheck = post<{ ids: Id }, null>('purchaseOrderMajors/massProductionCancelCheck')

@@ -82,19 +82,15 @@ export const listMaterialInTemporarySum = get<PlacedGoodsFilter, number>(
 )
 export const listOnOffDetail = query<{ goodsStockId: Id; depotDetailId: Id } & Paging, LedgerEntry[]>(
   'goodsDepotPosition/listOnOffDetail',
-  { texts: { type: 1 }, rows: true },
+  { rows: true },
 )
 export const listStorageMajors = query('purchaseOrderMajors/listStorageMajors')
 export const majorAddToShelf = post<{ goodsDepotPositions: string }, null>('goodsStockDetail/majorAddToShelf')
-export const majorList = query<{ status: Id } & Paging, EntryBill[]>('stockEntryBill/majorList', {
-  texts: { pchType: 1 },
-})
+export const majorList = query<{ status: Id } & Paging, EntryBill[]>('stockEntryBill/majorList')
 export const majorsLockList = get<{ majorsId: Id } & Paging, StockLock[]>('goodsStockDetail/majorsLockList')
 export const majorsStripSplit = post<{ strips: string }, null>('majorsStrip/split')
 export const materialAddToShelf = post<{ goodsDepotPositions: string }, null>('goodsStockDetail/materialAddToShelf')
-export const materialCommonList = query<PackagingQuery & Paging, ListedPackaging[]>('material/commonList', {
-  texts: { examineStatus: 1, consultPriceStatus: 1 },
-})
+export const materialCommonList = query<PackagingQuery & Paging, ListedPackaging[]>('material/commonList')
 export const positionClearingByQuantity = post<{ jsonArray: string }, null>(
   'goodsStockCheck/positionClearingByQuantity',
 )
@@ -107,31 +103,26 @@ export const productInStock = get<PlacedGoodsFilter & Paging, PlacedGoods[]>('go
 export const productInStockSum = get<PlacedGoodsFilter, { number: number }>('goodsDepot/productInStockSum')
 export const productList = get<{ goodsStockId: Id; depotType: 1 | 2 } & Paging, LedgerEntry[]>(
   'goodsStockDetail/productList',
-  { texts: { type: 1 } },
 )
 export const productStock = post<{ entryDetail: string }, null>('stockEntryBillDetail/add')
 export const productStockConfirm = post<{ ids: string }, null>('stockEntryBillDetail/confirmEntry')
 export const remainingPaymentQuery = query<{ jsonStr: string }, Settlement[]>(
   'financeBillDetail/remainingPaymentQuery',
-  { texts: { payType: 1 }, rows: true, type: 'finance' },
+  { rows: true, type: 'finance' },
 )
 export const repertoryList = query<{ storageStatus: number; goodStockId: Id } & Paging, StockStrip[]>(
   'majorsStrip/repertoryList',
 )
-export const spaceDetailList = query<LedgerFilter & Paging, LedgerEntry[]>('goodsStockDetail/spaceDetailList', {
-  texts: { type: 1 },
-})
+export const spaceDetailList = query<LedgerFilter & Paging, LedgerEntry[]>('goodsStockDetail/spaceDetailList')
 export const stockMaterialList = get<PackagingStockFilter & Paging, PackagingStock[]>('goodsStock/materialList')
 export const stockedStripQuery = get<{ orderId: string }, ShrinkingStrip[]>('majorsStrip/stockedStripQuery', {
   rows: true,
 })
-export const storageDetailList = query<LedgerFilter & Paging, LedgerEntry[]>('goodsStockDetail/storageDetailList', {
-  texts: { type: 1 },
-})
+export const storageDetailList = query<LedgerFilter & Paging, LedgerEntry[]>('goodsStockDetail/storageDetailList')
 export const storeClearingByQuantity = post<{ jsonArray: string }, null>('goodsStockCheck/storeClearingByQuantity')
 export const storeClearingByStrip = post<{ jsonArray: string }, null>('goodsStockCheck/storeClearingByStrip')
 export const updateShrunkBreadth = post<{ strips: string }, null>('majorsStrip/updateShrunkBreadth')
 export const listStorageProduct = query<{ purchaseOrderId: Id }, ReceivedSku[]>(
   'purchaseOrderProduct/listStorageProduct',
-  { texts: { payType: 1, entryStatus: 1 }, rows: true },
+  { rows: true },
 )

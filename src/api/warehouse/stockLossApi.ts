@@ -4,9 +4,7 @@ import { get, post, type Paging } from '../action'
 
 type Handling = Pick<LostItemFields, 'reason' | 'dutyUserId' | 'dutyFactoryId' | 'result' | 'compensationAmount'>
 
-export const stockLossList = get<Partial<LostItemFilter> & Paging, ListedLostItem[]>('stockLoss/list', {
-  texts: { status: 1, type: 1, followStatus: 1 },
-})
+export const stockLossList = get<Partial<LostItemFilter> & Paging, ListedLostItem[]>('stockLoss/list')
 export const stockLossAdd = post<LostItemFields, null>('stockLoss/add')
 export const stockLossUpdate = post<LostItemFields & { id: Id }, null>('stockLoss/update')
 export const stockLossDelete = post<{ ids: string }, null>('stockLoss/delete')

@@ -9,4 +9,4 @@ export async function billsFor(receiverName: string, paging: Paging) {
 }
 
 /** It pays an application, which `refId` names. */
-export const paysApplication = ({ businessType }: FinanceBill) => Object.values<string>(billType).includes(businessType)
+export const paysApplication = ({ businessType }: FinanceBill) => Object.values<number>(billType).includes(businessType)

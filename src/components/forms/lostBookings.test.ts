@@ -29,7 +29,7 @@ import {
 } from '../../../tests/app'
 
 async function putAway() {
-  const lot = remaining(({ type }) => type === '1').find(({ depotDetailId }) => !depotDetailId)!
+  const lot = remaining(({ type }) => type === 1).find(({ depotDetailId }) => !depotDetailId)!
   const { id: skuId, code } = skus.get(goods.get(lot.goodsStockId).refId)
   const { flowId } = bookings.get(lot.receiptId)
   const { id: depotDetailId, position } = positions.find((each) => each.position === 'C-01-02')!

@@ -1,4 +1,5 @@
 import { onScopeDispose, reactive, ref, watch } from 'vue'
+import { numberCodes } from '@/domain/options'
 import { usePage } from '@/platform/pages/page'
 import { onStoredElsewhere, storage } from '@/platform/storage'
 import { store } from '@/store'
@@ -41,6 +42,7 @@ export function useDraft<Typed extends object>(
   let joined: Fields | undefined
   /** What lies on the phone. */
   let kept = storage.get<Kept>(place)
+  if (kept) numberCodes(kept) // an older version may have left it
   const typedNow = () => written(difference(shown, base)?.typed)
   const files = ref<WaitingFiles>({})
   provideFiles(files, () => keep())

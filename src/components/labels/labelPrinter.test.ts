@@ -116,7 +116,7 @@ test.each([50, 100])('the code on a label of %s mm can be read, however long it 
   const goods = {
     orderId: 'CG1001',
     purchaseRecordId: 1234567,
-    purchaseType: '1',
+    purchaseType: 1,
     templateId: 57,
     receiveWay: 0,
     num: '123456',

@@ -4,6 +4,7 @@ import * as api from '@/api/sampleApi'
 import { categoryProgressTypographerList } from '@/api/styles/styleMaterialApi'
 import { offered } from '@/components/actions/actions'
 import type { PermissionCode } from '@/config/functions'
+import type { Choice } from '@/domain/options'
 import { anyRun, ownRuns, runTasks, type RunFilter, type RunTask, type SampleRun } from '@/domain/samples/runs/run'
 import { store } from '@/store'
 
@@ -17,7 +18,15 @@ export interface ProgressRole {
   load: (query: Query) => Promise<SampleRun[]>
 }
 
-const blank = { num: '', versionStartTime: '', versionEndTime: '', classIds: '', brandId: '', typeId: '', status: '' }
+const blank = {
+  num: '',
+  versionStartTime: '',
+  versionEndTime: '',
+  classIds: '',
+  brandId: '',
+  typeId: '',
+  status: '' as Choice,
+}
 
 /** These are asked for by all fields of their own, and no others. */
 const own =

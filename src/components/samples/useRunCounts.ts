@@ -12,7 +12,7 @@ interface Role {
 }
 
 const { type, revision } = anyRun
-const waiting = { type, revision, status: String(runStatuses.waiting), currentPage: 1, pageSize: 100 }
+const waiting = { type, revision, status: runStatuses.waiting, currentPage: 1, pageSize: 100 }
 
 /** How many sample-making runs wait for each trade: see `useTabCounts`. */
 export const useRunCounts = (roles: readonly Role[]) =>

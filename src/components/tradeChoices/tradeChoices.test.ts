@@ -109,7 +109,7 @@ test('garment parts are added, changed and deleted; the main fabric keeps its na
   await page.getByPlaceholder('请输入部位', { exact: true }).fill(' 帽里 ')
   await press('确定')
   await says('增加部位成功')
-  expect(commonCodes.find(({ value }) => value === '帽里')).toMatchObject({ type: 2, partType: '1', isEnable: '0' })
+  expect(commonCodes.find(({ value }) => value === '帽里')).toMatchObject({ type: 2, partType: 1, isEnable: 0 })
   await card('帽里').getByRole('button', { name: '删除' }).click()
   await press('删除')
   await says('删除成功')

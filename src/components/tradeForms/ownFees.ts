@@ -7,7 +7,7 @@ const isOwn = ({ username }: FlowFee) => username === store.user!.username
 
 /** What was added to a production order's bill, or taken off it: for a problem, or for whatever else. */
 export async function feesOf(batchNum: string, ofProblem: boolean, more: Partial<typeof openFees> = {}) {
-  const asked = { ...openFees, status: '', batchNum, ...more, currentPage: 1, pageSize: 100 }
+  const asked = { ...openFees, status: '' as const, batchNum, ...more, currentPage: 1, pageSize: 100 }
   const { data } = batchNum ? await followList(asked) : { data: [] }
   const isOfProblem = (source: number) => source === feeForms[feePlaces.problem].source
   return data.filter((fee) => fee.batchNum === batchNum && isOfProblem(fee.source) === ofProblem)

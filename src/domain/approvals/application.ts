@@ -1,5 +1,5 @@
 // What people apply for: money, goods, garments, assets.
-import { isSameCode, type Code, type CodeOf } from '../options'
+import { isSameCode, type Choice, type Code, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import type { Upload } from '../uploads'
 import type { ExpenseLine } from './kinds/expense'
@@ -45,7 +45,7 @@ export const processStatuses: ProcessStates = {
 }
 
 /** Whether an application has to be paid at all. */
-export const payment = { free: '0', needed: '1' } as const
+export const payment = { free: 0, needed: 1 } as const
 
 /** What every application tells of itself, wherever it is read. */
 export interface Application {
@@ -80,20 +80,20 @@ export interface ListedApplication extends Application {
   /** It has become a bill, which pays it. */
   isBilled?: boolean
   /** A code of `payment`. */
-  isNeedPay: string
+  isNeedPay: number
   /** The company's account that pays. */
   accountSpeVo?: { id: number; shortName: string }
   actualPayTime: string
   img: Upload[]
   /** Its lines, with the fields of their kind. */
   detail: Record<string, any>[]
-  banType?: string
+  banType?: number
   /** Of a style process; a cancelled order has none. */
-  businessType?: string
+  businessType?: number
   employUserName?: string
   orgAbr?: string
-  salarySettlementType?: string
-  salaryCalculateType?: string
+  salarySettlementType?: number
+  salaryCalculateType?: number
 }
 
 /** Whether somebody has still to review it. Where that isn't told, the server decides. */
@@ -153,9 +153,9 @@ export interface ApprovalSearch {
 
 /** What applicants look for theirs by; every kind has some fields of its own. */
 export interface ApplicationSearch {
-  type: string
+  type: Choice
   /** Several, or one. */
-  processStatus: string | string[]
+  processStatus: Choice | number[]
   createTimeStart: string
   createTimeEnd: string
   /** 1: everybody's. */

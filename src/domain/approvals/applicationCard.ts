@@ -1,7 +1,7 @@
 // What the card of an application tells, by its type.
 import { showPrice } from '../arithmetic'
 import { salaryCalculateTypes, salarySettlementTypes } from '../finance/wages'
-import { isSameCode, type Code } from '../options'
+import { isSameCode, type Choice, type Code } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import { told } from '../told'
 import { applicationType, payment, type Application, type ApplicationType, type ListedApplication } from './application'
@@ -19,7 +19,7 @@ interface CardLine {
   money?: string
 }
 
-const labelIn = (rows: { value: string; label: string }[], code: Code) =>
+const labelIn = (rows: { value: string | number; label: string }[], code: Code) =>
   rows.find(({ value }) => isSameCode(value, code))?.label ?? ''
 
 export const typeName = (type: Code) => labelIn(applyslot(), type)
@@ -63,7 +63,7 @@ export const shortSubject = (subject: string) =>
   (subject?.length < 20 ? subject : subject && `${subject.slice(0, 20)}...`) ||
   '无'
 
-export function paidState({ isPay, isNeedPay }: { isPay: number; isNeedPay?: string }): StateLabel {
+export function paidState({ isPay, isNeedPay }: { isPay: number; isNeedPay?: Choice }): StateLabel {
   if (Number(isPay)) return stateLabel('已支付')
   return isNeedPay === payment.free ? stateLabel('无需支付') : stateLabel('未支付')
 }

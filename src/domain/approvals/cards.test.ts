@@ -22,7 +22,7 @@ test.each<[name: string, application: object, waiting: boolean, shown: object]>(
   ['returned samples', { type: 8, detail: [{}] }, false, { facts: [['申请数量'], ['出库数量']] }],
   [
     'wages of no known kind',
-    { type: 7, employUserName: '田甜', orgAbr: '车间', salarySettlementType: '9', salaryCalculateType: '1' },
+    { type: 7, employUserName: '田甜', orgAbr: '车间', salarySettlementType: 9, salaryCalculateType: 1 },
     false,
     { text: '田甜-车间', more: '-计时' },
   ],
@@ -32,23 +32,23 @@ test.each<[name: string, application: object, waiting: boolean, shown: object]>(
   expect({ ...line, facts }).toMatchObject(shown)
 })
 
-const agreed: CourseEntry = { id: 1, status: '1' }
+const agreed: CourseEntry = { id: 1, status: 1 }
 const names = { toUserNameList: ['甲', '乙'], finishUserName: '丙' }
 
 test.each<[name: string, toDo: Partial<ToDo>, course: CourseEntry[], shown: string[]]>([
   [
     'for everybody',
-    { type: 4, handleType: '1', handlerStatusList: [{ userName: '甲', handleStatus: 2 }] },
+    { type: 4, handleType: 1, handlerStatusList: [{ userName: '甲', handleStatus: 2 }] },
     [],
     ['甲|已拒绝'],
   ],
   ['open', { type: 4, status: 0 }, [], ['甲待处理', '乙待处理']],
   ['done', { type: 4, status: 1 }, [], ['丙已完成']],
-  ['a new approval', { type: 0, status: 0 }, [{ id: 1, status: '0' }], ['一|审核中']],
+  ['a new approval', { type: 0, status: 0 }, [{ id: 1, status: 0 }], ['一|审核中']],
   [
     'an approval under way',
     { type: 11, status: 0 },
-    [agreed, { id: 2, status: '2' }, { id: 3, status: '' }],
+    [agreed, { id: 2, status: 2 }, { id: 3, status: '' }],
     ['一|已通过', '二|不通过', '三'],
   ],
   ['a finished reimbursement', { type: 0, status: 1 }, [agreed], ['一|已通过']],

@@ -105,7 +105,7 @@ export const faultInReminder = (reminder: Reminder) => (reminder.userIds ? fault
 /** A message to colleagues. What is chosen from a list goes as codes or ids, joined by ",". */
 export interface Notice {
   type: 0
-  readStatus: '0'
+  readStatus: 0
   /** From "0", not important, to "3". */
   grade: string
   content: string

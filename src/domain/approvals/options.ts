@@ -1,4 +1,4 @@
-import { optionRows } from '../options'
+import { choicesIn, optionRows } from '../options'
 import { applicationType, type ApplicationType } from './application'
 
 export const applicationNames: Record<ApplicationType, string> = {
@@ -14,14 +14,14 @@ export const applicationNames: Record<ApplicationType, string> = {
 }
 
 /** What can be applied for. */
-export const applyslot = optionRows(Object.entries(applicationNames).map(([value, label]) => ({ value, label })))
+export const applyslot = optionRows(choicesIn(applicationNames))
 
 /** How an application stands. */
 export const processList = optionRows([
-  { value: '0', label: '审核中' },
-  { value: '1', label: '审批通过' },
-  { value: '2', label: '审批不通过' },
-  { value: '3', label: '撤销' },
+  { value: 0, label: '审核中' },
+  { value: 1, label: '审批通过' },
+  { value: 2, label: '审批不通过' },
+  { value: 3, label: '撤销' },
 ])
 
 /** What a to-do is about. */
@@ -60,23 +60,23 @@ export const business = optionRows<{ value: number; label: string; check?: boole
 
 /** How goods are taken off the shelf. */
 export const offShelfTable = [
-  { value: '1', label: '原批次减数', note: '（未结账）', leavesHouse: true },
-  { value: '2', label: '减库存数&建新批次', leavesHouse: true },
-  { value: '3', label: '销退返修&新建批次', leavesHouse: true },
-  { value: '4', label: '下架到尾部仓位', note: '（不减库存）' },
-  { value: '5', label: '下架到次品仓', note: '（不减库存）' },
-  { value: '6', label: '下架到通用库存', note: '（不影响正常销售）' },
+  { value: 1, label: '原批次减数', note: '（未结账）', leavesHouse: true },
+  { value: 2, label: '减库存数&建新批次', leavesHouse: true },
+  { value: 3, label: '销退返修&新建批次', leavesHouse: true },
+  { value: 4, label: '下架到尾部仓位', note: '（不减库存）' },
+  { value: 5, label: '下架到次品仓', note: '（不减库存）' },
+  { value: 6, label: '下架到通用库存', note: '（不影响正常销售）' },
 ]
 export const OffShelf = optionRows(offShelfTable.map(({ value, label, note = '' }) => ({ value, label: label + note })))
 
 /** Who is to blame for material that a factory lacks. */
 export const dutylist = optionRows([
-  { value: '1', label: '工厂多裁' },
-  { value: '2', label: '工厂裁错' },
-  { value: '3', label: '工厂弄丢' },
-  { value: '4', label: '有库存找不到' },
-  { value: '5', label: '制单做错' },
-  { value: '6', label: '实数不足' },
-  { value: '7', label: '采购没买够' },
-  { value: '8', label: '布料问题加损耗' },
+  { value: 1, label: '工厂多裁' },
+  { value: 2, label: '工厂裁错' },
+  { value: 3, label: '工厂弄丢' },
+  { value: 4, label: '有库存找不到' },
+  { value: 5, label: '制单做错' },
+  { value: 6, label: '实数不足' },
+  { value: 7, label: '采购没买够' },
+  { value: 8, label: '布料问题加损耗' },
 ])

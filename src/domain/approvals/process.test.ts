@@ -7,7 +7,7 @@ const nameOf = (id: string) => names[id] ?? ''
 const said = (examineUserId: number, examineDate: string, opinion = '') => ({
   examineUserId,
   examineUserName: nameOf(String(examineUserId)),
-  examineResult: '0',
+  examineResult: 0,
   examineDate,
   opinion,
 })
@@ -81,15 +81,15 @@ test('opinions and comments of all nodes stand in the order of their times, thos
 test('a course tells who has decided what, and who has still to', () => {
   const progress = { refId: 1, userId: 2, nowUserId: '7,9' }
   const examinedUser = [
-    { examineUserId: 5, examineResult: '0' },
+    { examineUserId: 5, examineResult: 0 },
     { examineUserId: 9, examineResult: 1 },
   ]
   expect(courseOf({ ...progress, examinedUser })).toEqual([
-    { id: 5, status: '1' },
-    { id: 9, status: '2' },
+    { id: 5, status: 1 },
+    { id: 9, status: 2 },
     { id: '7', status: '' },
   ])
-  expect(courseOf({ ...progress, examinedUser: [] }).map(({ status }) => status)).toEqual(['0', '0'])
+  expect(courseOf({ ...progress, examinedUser: [] }).map(({ status }) => status)).toEqual([0, 0])
 })
 
 test('an application names every approver with his node, and those who get a copy last', () => {

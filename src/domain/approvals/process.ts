@@ -23,7 +23,7 @@ export interface Examination {
   examineUserId: number
   examineUserName: string
   /** A code of `verdict`. */
-  examineResult: string
+  examineResult: number
   examineDate: string
   opinion: string
   img?: Upload[]
@@ -163,7 +163,7 @@ export interface Progress {
 }
 
 /** Whoever has still to review it is waited for while nobody has done so, and then has no state. */
-const course = { waiting: '0', agreed: '1', refused: '2', none: '' } as const
+const course = { waiting: 0, agreed: 1, refused: 2, none: '' } as const
 
 /** Who has reviewed it and who has still to. */
 export interface CourseEntry {

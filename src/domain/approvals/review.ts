@@ -1,5 +1,5 @@
 // What approvers send. Lists travel as texts: ids and codes joined by ",", pictures and files as JSON.
-import type { Code, CodeOf } from '../options'
+import type { Choice, Code, CodeOf } from '../options'
 import type { verdict } from './process'
 
 export type Decision = CodeOf<typeof verdict>
@@ -8,14 +8,14 @@ export type Decision = CodeOf<typeof verdict>
 export const approverPicker = '审批人'
 
 /** What somebody writes about an application. */
-export const remark = { comment: '1', review: '2' } as const
+export const remark = { comment: 1, review: 2 } as const
 export type Remark = CodeOf<typeof remark>
 
 /** The server's code for a review that has to wait until all lent garments are known. */
 export const samplesMissing = 10001
 
 /** Whether added approvers review before the one who has added them, or after him. */
-export const signing = { before: '1', after: '2' } as const
+export const signing = { before: 1, after: 2 } as const
 
 /** The node that the reviewer saw the application at; the server refuses when it has moved on. */
 interface Place {
@@ -66,7 +66,7 @@ export interface Return extends NodeAction {
 export interface AddedSigners extends NodeAction {
   addUsers: string
   /** A code of `signing`. */
-  addExamineWay?: string
+  addExamineWay?: Choice
   addSignComment?: string
 }
 

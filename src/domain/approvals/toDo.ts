@@ -1,5 +1,5 @@
 // What waits for the members of a company.
-import type { CodeOf } from '../options'
+import type { Choice, CodeOf } from '../options'
 import type { Upload } from '../uploads'
 
 export const toDoStatus = { open: 0, done: 1, refused: 2 } as const
@@ -27,7 +27,7 @@ export const toDoType = {
 } as const
 
 /** Whether one handles it for all. */
-export const handling = { oneForAll: '0', everybody: '1' } as const
+export const handling = { oneForAll: 0, everybody: 1 } as const
 
 export const suspension = { none: 0, suspended: 1 } as const
 
@@ -52,7 +52,7 @@ export interface ToDo {
   userName?: string
   toUserNameList?: string[]
   /** A code of `handling`; without one, one does it for all. */
-  handleType?: string
+  handleType?: number
   handlerStatusList?: { userName: string; handleStatus: ToDoStatus }[]
   finishUserName?: string
   suspendReason?: string
@@ -91,7 +91,7 @@ export interface PersonalToDo {
   title: string
   content1: string
   toUserId: string
-  handleType: string
+  handleType: Choice
   notifyWay: string
   dingDingGroupRobotIds: string
   img: string

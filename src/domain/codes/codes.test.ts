@@ -43,7 +43,7 @@ test.each([
 })
 
 test('a tag that belongs to no delivery carries the SKU alone', () => {
-  expect(tagCode({ ...tag, stickerType: '0' })).toBe('AB123红色L')
+  expect(tagCode({ ...tag, stickerType: 0 })).toBe('AB123红色L')
   expect(tagCode({ ...tag, flowId: '' })).toBe('AB123红色L')
 })
 

@@ -1,5 +1,5 @@
 // What has passed through the company's stages in some days, and the styles behind each figure.
-import { allOr } from '../options'
+import { allOr, type Choice } from '../options'
 
 const boardCounters = [
   'finalCategory',
@@ -91,32 +91,32 @@ export const anyFinalStyle = {
   brandIds: '' as number | '',
   classIds: '',
   type: '' as number | '',
-  notifyOrderStatus: '',
-  orderStatus: '0',
-  isProgress: '',
+  notifyOrderStatus: '' as Choice,
+  orderStatus: 0 as Choice,
+  isProgress: '' as Choice,
 }
 
 export const anyBoardRun = {
   brandIds: '' as number | '',
   classIds: '',
   progressType: '' as number | '',
-  categoryExamineStatus: '0',
+  categoryExamineStatus: 0 as Choice,
   statusNodeCombine: '',
-  isPurchased: '',
+  isPurchased: '' as Choice,
 }
 
 export const orderedChoices = [
-  { value: '0', label: '全部' },
-  { value: '1', label: '已下单' },
-  { value: '2', label: '未下单' },
+  { value: 0, label: '全部' },
+  { value: 1, label: '已下单' },
+  { value: 2, label: '未下单' },
 ]
-export const startedChoices = allOr(['1', '已起版'], ['0', '未起版'])
+export const startedChoices = allOr([1, '已起版'], [0, '未起版'])
 export const reviewedChoices = [
-  { value: '0', label: '全部' },
-  { value: '2', label: '已终审' },
-  { value: '1', label: '未终审' },
+  { value: 0, label: '全部' },
+  { value: 2, label: '已终审' },
+  { value: 1, label: '未终审' },
 ]
-export const boughtChoices = allOr(['1', '已下单'], ['0', '未下单'])
+export const boughtChoices = allOr([1, '已下单'], [0, '未下单'])
 
 export const suspended = '99'
 
@@ -168,7 +168,7 @@ export interface CheckPicture extends Picture {
 
 export const anyProblemPicture = {
   categoryNum: '',
-  bizType: '',
+  bizType: '' as Choice,
   /** Classes of problems, joined by ",". */
   ids: '',
   factoryId: '' as number | '',

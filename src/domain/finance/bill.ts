@@ -5,10 +5,10 @@ import type { CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 
 /** Bills that pay an application. */
-export const billType = { reimbursement: '5', payment: '6', wages: '8' } as const
+export const billType = { reimbursement: 5, payment: 6, wages: 8 } as const
 
 /** Bills that pay for goods and work. */
-export const purchaseBill = { goods: '0', making: '4' } as const
+export const purchaseBill = { goods: 0, making: 4 } as const
 
 export const payType = { inAdvance: 0, ordinary: 2, deposit: 4 } as const
 
@@ -24,7 +24,7 @@ export interface FinanceBill {
   id: number
   num: string
   /** By the table `getBusinessType`. */
-  businessType: string
+  businessType: number
   /** What it pays for; the application, where it is one. */
   refId: number
   /** The same as people call it. */

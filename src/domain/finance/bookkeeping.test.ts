@@ -45,7 +45,7 @@ test('an entry without a name is the user’s own only if it was booked to his a
 
 test('a class gets what it asks for, but an invoice may come later', () => {
   const fields = {
-    tradeType: '1',
+    tradeType: 1,
     consumeTime: '2027-05-01 08:00:00',
     amount: '12',
     reimbursementClassId: 3,

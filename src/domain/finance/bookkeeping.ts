@@ -3,7 +3,7 @@ import type { MoneyLine } from '../approvals/kinds/moneyRequest'
 import { accSub, sumBy } from '../arithmetic'
 import { faultInItems, type AssistItem } from '../assistItem'
 import { faultInNumber, isAmount, isTyped } from '../numberRules'
-import { isSameCode, type Code, type CodeOf } from '../options'
+import { isSameCode, type Choice, type Code, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import type { Upload } from '../uploads'
 
@@ -49,8 +49,8 @@ export const trade = { spent: 1, earned: 2 } as const
 export type Trade = CodeOf<typeof trade>
 
 export const tradeTypes = [
-  { value: `${trade.spent}`, label: '支出' },
-  { value: `${trade.earned}`, label: '收入' },
+  { value: trade.spent, label: '支出' },
+  { value: trade.earned, label: '收入' },
 ] as const
 
 interface Noted {
@@ -108,7 +108,7 @@ export interface EntryFilter {
 }
 
 export interface BookFilter extends EntryFilter {
-  tradeType: string
+  tradeType: Choice
   /** 1: everybody's. */
   isQueryAll: 0 | 1
   accountId: string

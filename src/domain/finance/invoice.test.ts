@@ -41,7 +41,7 @@ test('an invoice goes with its sums, without nameless lines, and with those that
     totalAmount: 10,
     taxPrice: 1.3,
     taxedAmount: 11.3,
-    businessType: '0',
+    businessType: 0,
   })
   expect(JSON.parse(sent.invoiceDetailList)).toMatchObject([{ id: 1 }, { id: 2, invoiceId: -1 }])
 })

@@ -2,7 +2,7 @@
 import { accAdd, exact, sumBy, type Quantity } from '../arithmetic'
 import type { Faults } from '../faults'
 import { isAmount, isBetween, isTyped, isUnsigned } from '../numberRules'
-import { optionRows } from '../options'
+import { optionRows, type Choice } from '../options'
 
 export interface InvoiceLine {
   id?: number
@@ -36,15 +36,15 @@ const sums = { amount: '' as Quantity, taxPrice: '' as Quantity, taxedAmount: ''
 /** What stands on the invoice or is noted of it; `code` is the tax office's, `num` the invoice's own number. */
 export const invoiceTexts = {
   img: '',
-  invoiceStatus: '',
-  contractStatus: '',
-  deliveryStatus: '',
-  type: '',
+  invoiceStatus: '' as number | '',
+  contractStatus: '' as number | '',
+  deliveryStatus: '' as number | '',
+  type: '' as number | '',
   code: '',
   num: '',
   invoiceTime: '',
   useableAmount: '',
-  useableStatus: '',
+  useableStatus: '' as number | '',
   buyerName: '',
   taxpayNumberBuyer: '',
   buyerAddress: '',
@@ -76,45 +76,45 @@ export interface Invoice extends InvoiceFields {
 }
 
 export const invoiceStatusFun = optionRows([
-  { value: '0', label: '未到票(空)' },
-  { value: '1', label: '完成(已收票无误)' },
-  { value: '2', label: '采购跟单已催票' },
-  { value: '3', label: '财务已催票' },
-  { value: '4', label: '开错重开中' },
-  { value: '5', label: '疫情已开未取' },
+  { value: 0, label: '未到票(空)' },
+  { value: 1, label: '完成(已收票无误)' },
+  { value: 2, label: '采购跟单已催票' },
+  { value: 3, label: '财务已催票' },
+  { value: 4, label: '开错重开中' },
+  { value: 5, label: '疫情已开未取' },
 ])
 
 /** Of contracts, and of delivery notes. */
 export const contractStatusFun = optionRows([
-  { value: '0', label: '未收到(空)' },
-  { value: '1', label: '完成(已齐全)' },
-  { value: '2', label: '需重新提供' },
-  { value: '3', label: '采购跟单已催' },
-  { value: '4', label: '财务已催' },
+  { value: 0, label: '未收到(空)' },
+  { value: 1, label: '完成(已齐全)' },
+  { value: 2, label: '需重新提供' },
+  { value: 3, label: '采购跟单已催' },
+  { value: 4, label: '财务已催' },
 ])
 
 export const invoiceType = optionRows([
-  { value: '0', label: '纸质专票' },
-  { value: '1', label: '电子专票' },
-  { value: '2', label: '纸质普票' },
-  { value: '3', label: '电子普票' },
-  { value: '4', label: '通用机打发票' },
-  { value: '5', label: '电子发票(专用发票)' },
-  { value: '6', label: '电子发票(普通发票)' },
-  { value: '7', label: '通行费电子普票' },
-  { value: '8', label: '区块链发票' },
-  { value: '9', label: '数电票（增值税专用发票）' },
-  { value: '10', label: '数电票（普通发票）' },
+  { value: 0, label: '纸质专票' },
+  { value: 1, label: '电子专票' },
+  { value: 2, label: '纸质普票' },
+  { value: 3, label: '电子普票' },
+  { value: 4, label: '通用机打发票' },
+  { value: 5, label: '电子发票(专用发票)' },
+  { value: 6, label: '电子发票(普通发票)' },
+  { value: 7, label: '通行费电子普票' },
+  { value: 8, label: '区块链发票' },
+  { value: 9, label: '数电票（增值税专用发票）' },
+  { value: 10, label: '数电票（普通发票）' },
 ])
 
 export const writeOffStatusFun = optionRows([
-  { value: '0', label: '未核销' },
-  { value: '1', label: '部分核销' },
-  { value: '2', label: '已核销' },
+  { value: 0, label: '未核销' },
+  { value: 1, label: '部分核销' },
+  { value: 2, label: '已核销' },
 ])
 
 /** The invoice is there and right. */
-export const complete = '1'
+export const complete = 1
 
 export const blankInvoice = (): InvoiceFields => ({
   ...invoiceTexts,
@@ -214,19 +214,19 @@ export function sentInvoice(invoice: InvoiceFields, stored: readonly InvoiceLine
     taxPrice,
     taxedAmount,
     totalAmount: amount,
-    businessType: '0',
+    businessType: 0,
     invoiceDetailList: JSON.stringify([...lines, ...gone.map((line) => ({ ...line, invoiceId: -1 }))]),
   } as SentInvoice
 }
 
 export type SentInvoice = typeof invoiceTexts &
-  typeof sums & { totalAmount: Quantity; businessType: string; invoiceDetailList: string }
+  typeof sums & { totalAmount: Quantity; businessType: Choice; invoiceDetailList: string }
 
 export const anyInvoice = {
   num: '',
-  invoiceStatus: '',
-  type: '',
-  useableStatus: '',
+  invoiceStatus: '' as Choice,
+  type: '' as Choice,
+  useableStatus: '' as Choice,
   invoiceTimeStart: '',
   invoiceTimeEnd: '',
   createTimeStart: '',

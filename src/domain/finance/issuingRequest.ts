@@ -1,15 +1,17 @@
 import type { Faults } from '../faults'
+import { isTyped } from '../numberRules'
+import type { Choice } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 
 /** Whom an invoice is written to. */
-export const titleTypes = { person: '1', company: '2' } as const
+export const titleTypes = { person: 1, company: 2 } as const
 
 export const titleTypeChoices = [
   { value: titleTypes.person, label: '个人或事业单位' },
   { value: titleTypes.company, label: '企业' },
 ]
 
-export const isForCompany = ({ type }: { type: string | number }) => String(type) !== titleTypes.person
+export const isForCompany = ({ type }: { type: Choice }) => type !== titleTypes.person
 
 /** What is registered: finance shall write an invoice for a customer's order. */
 export const blankRequest = {
@@ -17,7 +19,7 @@ export const blankRequest = {
   orderCode: '',
   customerCode: '',
   amount: '' as number | string,
-  type: '',
+  type: '' as number | '',
   invoiceTitle: '',
   taxCode: '',
   depositBank: '',
@@ -58,7 +60,7 @@ export const anyRequest = {
   createUserId: '',
   createTimeStart: '',
   createTimeEnd: '',
-  status: '',
+  status: '' as Choice,
 }
 
 export const faultsInRequest = (request: RequestFields): Faults<keyof RequestFields> => ({
@@ -66,7 +68,7 @@ export const faultsInRequest = (request: RequestFields): Faults<keyof RequestFie
   orderCode: !request.orderCode && '请输入需开票订单号',
   customerCode: !request.customerCode && '请输入客户id',
   amount: !String(request.amount) && '请输入需开开票金额',
-  type: !request.type && '请选择抬头类型',
+  type: !isTyped(request.type) && '请选择抬头类型',
   invoiceTitle: !request.invoiceTitle && '请输入发票抬头',
   taxCode: isForCompany(request) && !request.taxCode && '请输入税号',
   receiveMail: !request.receiveMail && '请输入收票邮箱',

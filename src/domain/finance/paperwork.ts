@@ -1,9 +1,11 @@
 import type { Faults } from '../faults'
+import { isTyped } from '../numberRules'
+import type { Choice } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import type { Upload } from '../uploads'
 
 /** Whose papers they are. */
-export const paperOwners = { supplier: '1', factory: '2', other: '3' } as const
+export const paperOwners = { supplier: 1, factory: 2, other: 3 } as const
 
 export const ownerChoices = [
   { value: paperOwners.supplier, label: '供应商' },
@@ -14,7 +16,7 @@ export const ownerChoices = [
 /** Papers that somebody hands over to finance. */
 export interface PaperworkFields {
   createTime: string
-  type: string
+  type: Choice
   /** The supplier or the factory. */
   refId: number | ''
   description: string
@@ -48,7 +50,7 @@ export const anyPaperwork = {
   payCompany: '',
   amountMin: '',
   amountMax: '',
-  status: '',
+  status: '' as Choice,
   createTimeStart: '',
   createTimeEnd: '',
 }
@@ -58,7 +60,7 @@ export const faultsInPaperwork = (
   files: readonly Upload[],
 ): Faults => ({
   createTime: !createTime && '请选择提交时间',
-  type: !type && '请选择资料方',
+  type: !isTyped(type) && '请选择资料方',
   refId: type !== paperOwners.other && !refId && '请选择加工厂/供应商',
   description: !description && '请输入资料描述',
   attachment: !files.length && '请选择附件',

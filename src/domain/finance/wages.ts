@@ -3,22 +3,22 @@ import type { ApplicationDetail, applicationType, FiledApplication } from '../ap
 import { Mul, sumBy } from '../arithmetic'
 import { faultsInLines, type Faults } from '../faults'
 import { isTyped, isUnsigned } from '../numberRules'
-import { optionTable, type Code } from '../options'
+import { optionTable, type Choice, type Code } from '../options'
 import { payable } from './bill'
 
 export const salarySettlementTypes = optionTable([
-  { value: '1', label: '临工工资结算' },
-  { value: '2', label: '试用期工资结算' },
-  { value: '3', label: '非正常离职职工工资结算' },
-  { value: '4', label: '正式职工工资结算' },
-  { value: '5', label: '预支工资' },
+  { value: 1, label: '临工工资结算' },
+  { value: 2, label: '试用期工资结算' },
+  { value: 3, label: '非正常离职职工工资结算' },
+  { value: 4, label: '正式职工工资结算' },
+  { value: 5, label: '预支工资' },
 ])
 
-export const byPiece = '2'
+export const byPiece = 2
 export const salaryCalculateTypes = optionTable([
-  { value: '1', label: '计时' },
+  { value: 1, label: '计时' },
   { value: byPiece, label: '计件' },
-  { value: '3', label: '其他' },
+  { value: 3, label: '其他' },
 ])
 
 /** Work of one range of days: hours or pieces at a price. */
@@ -54,8 +54,8 @@ export interface SettlementFields {
   idNo: string
   phone: string
   employOrganId: Code
-  salarySettlementType: string
-  salaryCalculateType: string
+  salarySettlementType: Choice
+  salaryCalculateType: Choice
   salarySettlementRemark: string
   payee: string
   bank: string
@@ -167,8 +167,8 @@ export const faultsInSettlement = (wages: SettlementFields, lines: readonly Sett
   idNo: wages.idNo ? !isIdNumber(wages.idNo) && '请输入正确的身份证号码' : '请输入身份证号码',
   phone: wages.phone ? !isPhone(wages.phone) && '请输入正确的手机号码' : '请输入手机号码',
   employOrganId: !wages.employOrganId && '请选择用工部门',
-  salarySettlementType: !wages.salarySettlementType && '请选择结算工资类型',
-  salaryCalculateType: !wages.salaryCalculateType && '请选择工资计算方式',
+  salarySettlementType: !isTyped(wages.salarySettlementType) && '请选择结算工资类型',
+  salaryCalculateType: !isTyped(wages.salaryCalculateType) && '请选择工资计算方式',
   lines: !lines.length && '请添加表格数据',
   ...faultsInLines(lines, (line) => ({
     settlementNumber: !Number(wageOf(line)) && '请输入表格数据',

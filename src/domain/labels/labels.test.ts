@@ -56,7 +56,7 @@ const delivery: LabelledDelivery = {
   detailIdEx: 5,
   purchaseOrderId: 9,
   orderId: 'CG1',
-  purchaseOrderType: '2',
+  purchaseOrderType: 2,
   categoryNum: 'JY1',
   supplier: '恒润',
   part: '领口',
@@ -68,7 +68,7 @@ const delivery: LabelledDelivery = {
   quantity: 100,
   backNumber: 0,
   unit: 1,
-  payType: '2',
+  payType: 2,
   getType: 0,
   spaceDifference: '',
   testFree: 1,
@@ -127,7 +127,7 @@ test('a delivery by quantity gets one label, as long as something is left of it 
   const rows = [
     { ...byQuantity, backNumber: 40.5, testFree: 0 },
     { ...byQuantity, backNumber: 100 },
-    { ...byQuantity, backNumber: 100, payType: '4' },
+    { ...byQuantity, backNumber: 100, payType: 4 },
   ] as const
   const labels = printed(labelJob(size, deliveryLabels([...rows], [])))
   expect(labels.map(({ texts }) => texts.slice(-2))).toEqual([
@@ -142,7 +142,7 @@ const counted: LabelledGoods = {
   receiveWay: 0,
   purchaseRecordId: 71,
   num: '3',
-  purchaseType: '2',
+  purchaseType: 2,
   templateId: 57,
   color: '米白',
   number: '28.5',

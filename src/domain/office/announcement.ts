@@ -8,5 +8,5 @@ export interface Announcement {
   /** In seconds. */
   created_at: number
   /** "0" until the reader has opened it. */
-  is_read: '0' | '1'
+  is_read: 0 | 1
 }

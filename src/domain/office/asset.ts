@@ -3,7 +3,7 @@ import { assetKind, type AssetLine } from '../approvals/kinds/assetPurchase'
 import type { AssistItem } from '../assistItem'
 import type { Faults } from '../faults'
 import { isPositiveDigits } from '../numberRules'
-import { isSameCode, type Code, type CodeOf } from '../options'
+import { isSameCode, type Choice, type Code, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import { uploadsOf, type Upload } from '../uploads'
 
@@ -84,7 +84,6 @@ export const assetFieldsOf = (asset: Asset) => {
   const fields = Object.fromEntries(names.map((name) => [name, asset[name] ?? ''])) as AssetFields
   return {
     ...fields,
-    type: String(fields.type),
     imgs: uploadsOf(asset.imgs),
     img: uploadsOf(asset.img),
     attachments: uploadsOf(asset.attachments),
@@ -96,7 +95,7 @@ export const anyAsset = {
   code: '',
   name: '',
   assetStatusStr: '' as string | number,
-  assetType: '',
+  assetType: '' as Choice,
   classId: '',
   companyId: '',
   companyUserId: '',

@@ -1,7 +1,7 @@
 // Assets go from one department to another, or out of the company.
 import type { Faults } from '../faults'
 import { isBetween, isTyped } from '../numberRules'
-import type { Code } from '../options'
+import type { Choice, Code } from '../options'
 import type { Upload } from '../uploads'
 
 /** What both kinds of records tell of the asset and of themselves. */
@@ -58,7 +58,7 @@ export const disposalTypes: Record<string, string> = {
 export const blankDisposal = {
   settleDate: '',
   /** By the table above. */
-  settleType: '',
+  settleType: '' as number | '',
   settleUserId: '' as Code,
   /** What it brought in. */
   price: '',
@@ -76,7 +76,7 @@ export const anyDisposal = {
   settleCode: '',
   assertCode: '',
   assertName: '',
-  settleType: '',
+  settleType: '' as Choice,
   settleUserId: '',
   settleDateStart: '',
   settleDateEnd: '',

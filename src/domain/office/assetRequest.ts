@@ -99,7 +99,7 @@ export const fittingAssets = ({ type, from, usedUpToo }: KindOfRequest): AssetSe
   assetType: usedUpToo ? '' : assetKind.fixed,
 })
 
-export const requestState = { pending: '0', approved: '1' } as const
+export const requestState = { pending: 0, approved: 1 } as const
 
 export const requestStates: Record<string, StateLabel> = {
   [requestState.pending]: stateLabel('待审核'),

@@ -18,7 +18,7 @@ export interface LibraryDocument {
 }
 
 /** What the receivers of a share may do. */
-export type ShareRights = Record<'isView' | 'isUpload' | 'isDelete' | 'isCreateFolder', '0' | '1'>
+export type ShareRights = Record<'isView' | 'isUpload' | 'isDelete' | 'isCreateFolder', 0 | 1>
 
 export type SharedDocument = LibraryDocument & ShareRights
 

@@ -1,6 +1,6 @@
 // What the staff write to colleagues, and what becomes of it.
 import type { Id } from '../id'
-import { isSameCode, optionTable, type CodeOf } from '../options'
+import { isSameCode, optionTable, type Choice, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import type { Upload } from '../uploads'
 
@@ -18,10 +18,10 @@ export const feedbackStates: Record<string, StateLabel> = {
 /** Whether the writer was content: 1 to 9, 0 while nobody has said so. */
 export const bestRate = 9
 
-export const ratingStates = optionTable([
+export const ratingStates = optionTable<{ value: Choice; label: string }>([
   { value: '', label: '全部' },
-  { value: '0', label: '未评价' },
-  { value: '1', label: '已评价' },
+  { value: 0, label: '未评价' },
+  { value: 1, label: '已评价' },
 ])
 
 export interface Feedback {
@@ -67,8 +67,8 @@ export const anyFeedback = {
   createTimeEnd: '',
   /** 1 shows that of others, too. */
   queryAll: 0 as 0 | 1,
-  status: '',
-  evaluateType: '',
+  status: '' as Choice,
+  evaluateType: '' as Choice,
   feedbackUserId: '',
 }
 

@@ -1,5 +1,5 @@
 // Planned office work: who asks whom for what, on which days, and how far each of them is.
-import type { CodeOf } from '../options'
+import type { Choice, CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import type { Upload } from '../uploads'
 import { dueDay, endOf, taskType, type Timing } from './taskTiming'
@@ -25,8 +25,8 @@ export const taskLevels: Record<string, StateLabel> = {
 export const finishRule = { inTime: 0, late: 1 } as const
 
 export const finishRules = [
-  { value: '0', label: '过期不能完成' },
-  { value: '1', label: '过期可以完成' },
+  { value: 0, label: '过期不能完成' },
+  { value: 1, label: '过期可以完成' },
 ]
 
 export interface Task extends Timing {
@@ -95,8 +95,8 @@ export const anyTask = {
   finishStartTime: '',
   finishEndTime: '',
   /** Codes of `taskStates` and `taskLevels`. */
-  finishStatus: '',
-  level: '',
+  finishStatus: '' as Choice,
+  level: '' as Choice,
   userId: '',
 }
 
@@ -119,8 +119,8 @@ export interface TaskFilter extends Partial<typeof anyTask> {
 export interface NewTask extends Timing {
   title: string
   descr: string
-  level: string
-  finishRule: string
+  level: number
+  finishRule: Choice
   exeUser: string
   exeGroup: string
   atach: Upload[] | ''

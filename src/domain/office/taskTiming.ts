@@ -6,19 +6,19 @@ import { labelsIn, listIn, optionTable, type CodeOf } from '../options'
 export const taskType = { day: 0, range: 1, repeated: 2 } as const
 
 export const taskTypes = optionTable([
-  { value: '0', label: '单日' },
-  { value: '1', label: '时间段' },
-  { value: '2', label: '周期' },
+  { value: 0, label: '单日' },
+  { value: 1, label: '时间段' },
+  { value: 2, label: '周期' },
 ])
 
 export const cycle = { daily: 0, workdays: 1, weekly: 2, monthly: 3, weekdays: 4 } as const
 
 export const cycles = optionTable([
-  { value: '0', label: '每天' },
-  { value: '1', label: '工作日' },
-  { value: '2', label: '每周' },
-  { value: '3', label: '每月' },
-  { value: '4', label: '指定星期' },
+  { value: 0, label: '每天' },
+  { value: 1, label: '工作日' },
+  { value: 2, label: '每周' },
+  { value: 3, label: '每月' },
+  { value: 4, label: '指定星期' },
 ])
 
 export const weekdays = optionTable(

@@ -1,4 +1,5 @@
-import type { CodeOf } from '../options'
+import { isTyped } from '../numberRules'
+import type { Choice, CodeOf } from '../options'
 import type { enabling } from '../states'
 import { invoices } from './options'
 
@@ -28,11 +29,11 @@ export interface Factory extends FirstAccount {
   /** What everybody calls it. */
   name: string
   /** A code of `factoryWork`. */
-  businessType: string
+  businessType: Choice
   code: string
   /** Its code in the shop system. */
   jstCode: string
-  settlementType: string
+  settlementType: Choice
   contacts: string
   mobile: string
   address: string
@@ -46,7 +47,7 @@ export interface Factory extends FirstAccount {
   coordinator: number | ''
   financeStaff: number | ''
   /** A code of `invoices`. */
-  isTaxable: string
+  isTaxable: Choice
   payAccountName: string
   isEnable: CodeOf<typeof enabling>
   type: CodeOf<typeof workshop>
@@ -126,21 +127,21 @@ export function factoryFieldsOf(factory: Factory): FactoryFields {
 /** Empty fields let everything through. */
 export const anyFactory = {
   name: '',
-  businessType: '',
+  businessType: '' as Choice,
   factoryName: '',
   financeStaff: '',
   coordinator: '',
-  isEnable: '',
-  autoDistribut: '',
-  type: '',
-  cutType: '',
+  isEnable: '' as Choice,
+  autoDistribut: '' as Choice,
+  type: '' as Choice,
+  cutType: '' as Choice,
 }
 
 export const missingInFactory = (fields: FactoryFields) => ({
   factoryId: !fields.factoryId && '请选择加工厂',
-  businessType: !fields.businessType && '请选择加工厂类别',
+  businessType: !isTyped(fields.businessType) && '请选择加工厂类别',
   name: !fields.name && '请选择加工厂简称',
-  settlementType: !fields.settlementType && '请选择结算类型',
+  settlementType: !isTyped(fields.settlementType) && '请选择结算类型',
   contacts: !fields.contacts && '请输入联系人',
   mobile: !fields.mobile && '请输入手机号码',
 })

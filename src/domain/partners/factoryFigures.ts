@@ -1,5 +1,5 @@
 // Factories side by side: what they have in hand, how well they deliver, and what could be put out to them.
-import type { CodeOf } from '../options'
+import type { Choice, CodeOf } from '../options'
 import { enabling } from '../states'
 import type { ClassCapacity } from './capacity'
 import type { Factory } from './factory'
@@ -50,8 +50,8 @@ export const unitOf = { quantity: '件', amount: '元' } as const
 /** What the tab of all factories searches by, as it opens. */
 export const anyFigures = {
   ids: [] as number[],
-  businessType: undefined as string | undefined,
-  isEnable: `${enabling.on}`,
+  businessType: undefined as Choice | undefined,
+  isEnable: enabling.on as Choice,
   classIds: '',
   grade: [] as string[],
   /** In percent. */
@@ -88,9 +88,9 @@ export const periodChoices = [
 export interface WaitingOrder {
   orderId: string
   /** "0" nothing of it is put out, "2" some is. */
-  outOrderStatus: string
+  outOrderStatus: number
   isCanOut: CodeOf<typeof putOutStatuses>
 }
 
 /** Whether it has been released to be put out. */
-export const putOutStatuses = { released: '1', held: '2' } as const
+export const putOutStatuses = { released: 1, held: 2 } as const

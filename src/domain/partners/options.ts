@@ -1,4 +1,4 @@
-import { isSameCode, optionRows, optionTable } from '../options'
+import { isSameCode, optionRows, optionTable, type Choice } from '../options'
 
 export const supplies = {
   fabrics: '04',
@@ -23,7 +23,7 @@ export const supplierClassFun = optionRows(supplierClasses)
 export const supplierClassTitle = optionTable(supplierClasses, isSameCode, '其他供应商')
 
 /** When a supplier or factory is paid. */
-export const settled = { atOnce: '0', weekly: '1', halfMonthly: '2', monthly: '3', quarterly: '4', never: '6' } as const
+export const settled = { atOnce: 0, weekly: 1, halfMonthly: 2, monthly: 3, quarterly: 4, never: 6 } as const
 
 /** Nobody chooses the last one by hand. */
 export const settlementTypeFun = optionTable([
@@ -36,11 +36,11 @@ export const settlementTypeFun = optionTable([
 ])
 
 /** The last one only where a record has it already. */
-export const settlementChoices = (held?: string) =>
+export const settlementChoices = (held?: Choice) =>
   settlementTypeFun('', true).filter(({ value }) => value !== settled.never || value === held)
 
 /** What a factory does for the company. Some buy the materials, too. */
-export const factoryWork = { sewing: '1', crafts: '2', others: '3', withMaterials: '4' } as const
+export const factoryWork = { sewing: 1, crafts: 2, others: 3, withMaterials: 4 } as const
 
 export const businessTypes = optionTable([
   { value: factoryWork.sewing, label: '代加工加工厂' },
@@ -50,7 +50,7 @@ export const businessTypes = optionTable([
 ])
 
 /** Whether somebody writes invoices. */
-export const invoices = { none: '0', written: '1' } as const
+export const invoices = { none: 0, written: 1 } as const
 
 export const taxableChoices = [
   { value: invoices.written, label: '能' },

@@ -21,8 +21,8 @@ test.each<[Partial<PartnerAccount>, typeof cities | undefined, string | undefine
 })
 
 test('the terms for invoices go along only where the user has seen them', () => {
-  const withTerms = { ...account, id: 7, taxPoint: '3', taxPointType: '1', taxRecipeParam: { subId: 2, refId: 5 } }
-  expect(sentAccount(withTerms, '1')).toMatchObject({ isTaxable: '1', taxPoint: '3', taxPointType: '1', subId: 2 })
-  expect(sentAccount(withTerms, '0')).not.toHaveProperty('taxPointType')
-  expect(sentAccount({ ...withTerms, id: '' }, '1')).not.toHaveProperty('subId')
+  const withTerms = { ...account, id: 7, taxPoint: '3', taxPointType: 1, taxRecipeParam: { subId: 2, refId: 5 } }
+  expect(sentAccount(withTerms, 1)).toMatchObject({ isTaxable: 1, taxPoint: '3', taxPointType: 1, subId: 2 })
+  expect(sentAccount(withTerms, 0)).not.toHaveProperty('taxPointType')
+  expect(sentAccount({ ...withTerms, id: '' }, 1)).not.toHaveProperty('subId')
 })

@@ -1,3 +1,4 @@
+import type { Choice } from '../options'
 import { byDefault, type accountOwner, type PayeeAccount } from '../people/payeeAccount'
 import { invoices } from './options'
 import { termsOf, type InvoiceTerms } from './taxRecipe'
@@ -21,7 +22,7 @@ export type SavedAccount = Partial<Omit<PartnerAccount, 'id' | 'taxRecipeParam'>
   id?: number | ''
   type: number | string
   refId: number | string
-  isTaxable?: string
+  isTaxable?: Choice
   subId?: number
   subRefId?: number
 }
@@ -62,7 +63,7 @@ export const missingInPartnerAccount = (account: PartnerAccount, cities?: City[]
 const visible = (name: string) => name.replace(/\u200b/g, '')
 
 /** The terms go along only where the user has seen them. */
-export function sentAccount({ taxRecipeParam, ...account }: PartnerAccount, invoice?: string) {
+export function sentAccount({ taxRecipeParam, ...account }: PartnerAccount, invoice?: Choice) {
   const { id, isDefault, payAccount, receiverAccount, receiverName, bank, bankProvinceId, bankCityId } = account
   return {
     id,

@@ -1,4 +1,5 @@
-import type { CodeOf } from '../options'
+import { isTyped } from '../numberRules'
+import type { Choice, CodeOf } from '../options'
 import type { enabling } from '../states'
 import { noAccount, type FirstAccount } from './factory'
 import { invoices, settled } from './options'
@@ -10,7 +11,7 @@ export interface Supplier extends FirstAccount {
   /** A code of `supplies`. */
   supplierClass: string
   /** A code of `settled`. */
-  settlementType: string
+  settlementType: Choice
   code: string
   /** Its code in the shop system. */
   jstCode: string
@@ -20,7 +21,7 @@ export interface Supplier extends FirstAccount {
   remark1: string
   remark2: string
   /** A code of `invoices`. */
-  isTaxable: string
+  isTaxable: Choice
   /** Which of the company's accounts pays it. */
   payAccountName: string
   enable: CodeOf<typeof enabling>
@@ -53,11 +54,11 @@ export const blankSupplier: SupplierFields = {
 }
 
 /** Empty fields let everything through. */
-export const anySupplier = { name: '', supplierClass: '', settlementType: '', enable: '' }
+export const anySupplier = { name: '', supplierClass: '', settlementType: '' as Choice, enable: '' }
 
 export const missingInSupplier = ({ name, supplierClass, settlementType, phone }: SupplierFields) => ({
   name: !name && '请输入供应商名称',
   supplierClass: !supplierClass && '请选择供应商类别',
-  settlementType: !settlementType && '请选择结算类型',
+  settlementType: !isTyped(settlementType) && '请选择结算类型',
   phone: !phone && '请输入联系号码',
 })

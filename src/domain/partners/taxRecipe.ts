@@ -1,12 +1,13 @@
+import type { Choice } from '../options'
 /** The points are added to the price, or the price is divided by what they leave. */
-export const pointsWay = { added: '0', within: '1' } as const
+export const pointsWay = { added: 0, within: 1 } as const
 
 /** On which terms somebody writes invoices. */
 export interface InvoiceTerms {
   /** What an invoice adds to the price, in points. */
   taxPoint: string
   /** A code of `pointsWay`: the price times (1 + points), or divided by (1 − points). */
-  taxPointType: string
+  taxPointType: Choice
   /** The rate printed on the invoice, in percent. */
   taxRate: string
   /** Invoices only from so many metres, so many yuan at once, so many yuan in all, so many strips of fabric. */
@@ -27,7 +28,7 @@ export interface TaxRecipe extends InvoiceTerms {
   /** The record that others name. */
   subId: number
   /** A code of `invoices`. */
-  isTaxable: string
+  isTaxable: number
 }
 
 export const blankTerms: InvoiceTerms = {

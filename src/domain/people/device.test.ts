@@ -6,11 +6,11 @@ const device: Device = {
   id: 1,
   tenantId: 1,
   tenant: '锦云服饰有限公司',
-  deviceType: '2',
+  deviceType: 2,
   deviceCode: 'uuid1',
   ip: '203.0.113.7',
   remark: '',
-  checkStatus: '1',
+  checkStatus: 1,
   applyTime: '',
   status: 1,
   allowDay: '永久授权',
@@ -24,8 +24,8 @@ const device: Device = {
 
 test.each<[Partial<Device>, boolean]>([
   [{}, true],
-  [{ checkStatus: '0' }, false],
-  [{ checkStatus: '2' }, false],
+  [{ checkStatus: 0 }, false],
+  [{ checkStatus: 2 }, false],
   [{ status: 0 }, false],
   [{ allowDay: '2024-05-01' }, true],
   [{ allowDay: '2024-04-30' }, false],
@@ -39,28 +39,28 @@ test.each<[Partial<Device>, boolean]>([
 })
 
 test.each<[Partial<AllowedDevice>, object]>([
-  [{}, { deviceType: '2', forever: '1', allowDay: '', allowTimeStatus: '0' }],
-  [{ deviceType: 'pc台式' }, { deviceType: '1' }],
-  [{ deviceType: 'PC台式' }, { deviceType: '1' }],
-  [{ deviceType: '1' }, { deviceType: '1' }],
+  [{}, { deviceType: 2, forever: 1, allowDay: '', allowTimeStatus: 0 }],
+  [{ deviceType: 'pc台式' }, { deviceType: 1 }],
+  [{ deviceType: 'PC台式' }, { deviceType: 1 }],
+  [{ deviceType: '1' }, { deviceType: 1 }],
   [
     { deviceType: '移动设备', allowDay: '2024-05-01' },
-    { deviceType: '2', forever: '2', allowDay: '2024-05-01' },
+    { deviceType: 2, forever: 2, allowDay: '2024-05-01' },
   ],
 ])('a device with %j is edited as %j', (more, form) => {
-  expect(deviceFormOf({ ...device, ...more })).toMatchObject(form)
+  expect(deviceFormOf({ ...device, deviceType: '移动设备', ...more })).toMatchObject(form)
 })
 
 test('a new device is asked for one thing after the other', () => {
   const form = { ...newDevice }
   const steps: [string | undefined, Partial<typeof form>][] = [
     ['请选择租户', { tenantId: 1 }],
-    ['请选择设备类型', { deviceType: '1' }],
+    ['请选择设备类型', { deviceType: 1 }],
     ['请输入设备号', { deviceCode: 'pc1' }],
     ['请输入ip地址', { ip: '203.0.113.7' }],
-    ['请选择授权时限', { forever: '2' }],
+    ['请选择授权时限', { forever: 2 }],
     ['请选择日期', { allowDay: '2024-05-01' }],
-    ['请选择使用状态', { allowTimeStatus: '1', endAllowTime: '' }],
+    ['请选择使用状态', { allowTimeStatus: 1, endAllowTime: '' }],
     ['请选择时间段', { endAllowTime: '18:30:00' }],
     [undefined, {}],
   ]

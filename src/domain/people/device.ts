@@ -1,11 +1,12 @@
 // A phone or a PC that may log in at one company.
-import { isSameCode, optionTable, type CodeOf } from '../options'
+import { isTyped } from '../numberRules'
+import { isSameCode, optionTable, type Choice, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 
-export const deviceKind = { pc: '1', mobile: '2' } as const
+export const deviceKind = { pc: 1, mobile: 2 } as const
 export type DeviceType = CodeOf<typeof deviceKind>
 
-export const deviceCheck = { waiting: '0', allowed: '1', refused: '2' } as const
+export const deviceCheck = { waiting: 0, allowed: 1, refused: 2 } as const
 type DeviceCheck = CodeOf<typeof deviceCheck>
 
 /** An allowed device can be switched off for a while. */
@@ -71,24 +72,24 @@ const isBetween = (time: string, start: string, end: string) =>
 /** What devices are searched by; a range of days with its first and last second. */
 export const anyDevice = {
   tenant: '',
-  deviceType: '',
+  deviceType: '' as Choice,
   deviceCode: '',
   remark: '',
   startApplyTime: '',
   endApplyTime: '',
 }
 export type DeviceSearch = typeof anyDevice & { checkStatus: DeviceCheck }
-export type AllowedDeviceSearch = DeviceSearch & { startReplyTime: string; endReplyTime: string; status: string }
+export type AllowedDeviceSearch = DeviceSearch & { startReplyTime: string; endReplyTime: string; status: Choice }
 
-export const timeLimit = { none: '1', lastDay: '2' } as const
+export const timeLimit = { none: 1, lastDay: 2 } as const
 
 /** Until which day and at what times a device may log in, as forms hold it. */
 export interface DeviceLimit {
   /** A code of `timeLimit`. */
-  forever: string
+  forever: CodeOf<typeof timeLimit> | ''
   allowDay: string
   /** A code of `deviceHours`. */
-  allowTimeStatus: string
+  allowTimeStatus: Choice
   startAllowTime: string
   endAllowTime: string
 }
@@ -102,8 +103,9 @@ export const newLimit: DeviceLimit = {
 }
 
 export function limitOf({ allowDay, allowTimeStatus, startAllowTime, endAllowTime }: AllowedDevice): DeviceLimit {
-  const [forever, day] = allowDay === noDayLimit ? [timeLimit.none, ''] : [timeLimit.lastDay, allowDay]
-  return { forever, allowDay: day, allowTimeStatus: String(allowTimeStatus), startAllowTime, endAllowTime }
+  const [forever, day] =
+    allowDay === noDayLimit ? ([timeLimit.none, ''] as const) : ([timeLimit.lastDay, allowDay] as const)
+  return { forever, allowDay: day, allowTimeStatus, startAllowTime, endAllowTime }
 }
 
 /** The last day as it is sent: none for ever. */
@@ -115,7 +117,7 @@ export function missingInLimit(limit: DeviceLimit) {
   return {
     forever: !forever && '请选择授权时限',
     allowDay: forever === timeLimit.lastDay && !allowDay && '请选择日期',
-    allowTimeStatus: !allowTimeStatus && '请选择使用状态',
+    allowTimeStatus: !isTyped(allowTimeStatus) && '请选择使用状态',
     allowTime:
       isSameCode(allowTimeStatus, deviceHours.betweenTimes) && !(startAllowTime && endAllowTime) && '请选择时间段',
   }
@@ -124,7 +126,7 @@ export function missingInLimit(limit: DeviceLimit) {
 export interface DeviceForm extends DeviceLimit {
   tenantId: number | ''
   tenant: string
-  deviceType: string
+  deviceType: Choice
   deviceCode: string
   ip: string
   remark: string
@@ -151,7 +153,7 @@ export function deviceFormOf(device: AllowedDevice): DeviceForm {
 
 export const missingInDevice = (form: DeviceForm) => ({
   tenantId: !form.tenantId && '请选择租户',
-  deviceType: !form.deviceType && '请选择设备类型',
+  deviceType: !isTyped(form.deviceType) && '请选择设备类型',
   deviceCode: !form.deviceCode && '请输入设备号',
   ip: !form.ip && '请输入ip地址',
   ...missingInLimit(form),

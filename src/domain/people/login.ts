@@ -29,7 +29,7 @@ export interface LoginRecord {
 export const deviceRefused = 10003
 
 /** What the page for passwords is opened for. */
-export const passwordTask = { find: '0', change: '1', restore: '2' } as const
+export const passwordTask = { find: 0, change: 1, restore: 2 } as const
 
 /** The account's status that ends a login. */
 export const cancelledStatus = 3

@@ -1,12 +1,12 @@
 // On how many devices an account can be logged in at once.
-import { optionTable } from '../options'
+import { optionTable, type Choice } from '../options'
 
-/** Each "1" or "0". */
+/** Each 1 or 0. */
 export interface LoginRules {
-  isMultiDevice: string
-  isSameType: string
+  isMultiDevice: Choice
+  isSameType: Choice
   /** A further device is let in by an SMS code only. */
-  isCaptcha: string
+  isCaptcha: Choice
 }
 
 /** A login account with its rules, as administrators see it. */
@@ -24,18 +24,18 @@ export interface LoginProperties extends LoginRules {
 }
 
 export const accountTypes = optionTable([
-  { value: '2', label: '普通用户' },
-  { value: '1', label: '公司用户' },
-  { value: '3', label: '工厂用户' },
+  { value: 2, label: '普通用户' },
+  { value: 1, label: '公司用户' },
+  { value: 3, label: '工厂用户' },
 ])
 
 const allowed = [
-  { value: '1', label: '允许' },
-  { value: '0', label: '不允许' },
+  { value: 1, label: '允许' },
+  { value: 0, label: '不允许' },
 ]
 const needed = [
-  { value: '1', label: '需要' },
-  { value: '0', label: '不需要' },
+  { value: 1, label: '需要' },
+  { value: 0, label: '不需要' },
 ]
 
 /** The rules as forms word them, and as a card asks for them. */
@@ -57,9 +57,9 @@ export const anyLogin = {
   ...noRules,
   username: '',
   loginName: '',
-  type: '',
+  type: '' as Choice,
   tenantId: '',
-  onlineStatus: '',
+  onlineStatus: '' as Choice,
   roleName: '',
   organId: '',
 }

@@ -1,10 +1,12 @@
 // A bank account into which the company pays one of its people.
+import { isTyped } from '../numberRules'
+import type { Choice } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 
-export const byDefault = { yes: '0', no: '1' } as const
+export const byDefault = { yes: 0, no: 1 } as const
 
 /** Whether it can be chosen. */
-export const usable = { yes: '1', no: '0' } as const
+export const usable = { yes: 1, no: 0 } as const
 
 export interface PayeeAccount {
   /** Empty until it has been saved. */
@@ -14,9 +16,9 @@ export interface PayeeAccount {
   payAccount: string
   bank: string
   /** A code of `byDefault`. */
-  isDefault: string
+  isDefault: Choice
   /** A code of `usable`. */
-  isEnable: string
+  isEnable: Choice
   createTime?: string
   updateTime?: string
 }
@@ -49,6 +51,6 @@ export const missingInAccount = (account: PayeeAccount, noBank?: string) => ({
   shortName: !account.shortName && '请输入账户简称',
   payAccount: !account.payAccount && '请输入账号',
   bank: !account.bank && noBank,
-  isDefault: !account.isDefault && '请选择是否默认',
-  isEnable: !account.isEnable && '请选择是否禁用',
+  isDefault: !isTyped(account.isDefault) && '请选择是否默认',
+  isEnable: !isTyped(account.isEnable) && '请选择是否禁用',
 })

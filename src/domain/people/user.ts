@@ -1,5 +1,5 @@
 // The people of a company.
-import { isSameCode, optionTable, type CodeOf } from '../options'
+import { isSameCode, optionTable, type Choice, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import type { AccountType } from './login'
 
@@ -83,7 +83,7 @@ export const blankUser = {
   password2: '',
   orgAbr: '',
   orgaId: '',
-  selectType: '',
+  selectType: '' as Choice,
   orgaUserRelId: '',
   id: '',
   position: '',

@@ -1,4 +1,5 @@
 import { faultInNumber, isPositiveWhole } from '../numberRules'
+import type { Choice } from '../options'
 
 /** A note on pieces that were spoilt while they were made: by which steps, and by whom. */
 export interface DefectOrder {
@@ -39,7 +40,7 @@ export interface DefectOrderFilter {
   categoryNum: string
   productionBatchNum: string
   num: string
-  status: string
+  status: Choice
 }
 
 interface TypedDefectOrder {

@@ -1,5 +1,5 @@
 // Money added to a factory's bill for a production order, or taken off it.
-import { optionTable, type CodeOf } from '../options'
+import { optionTable, type Choice, type CodeOf } from '../options'
 import type { Upload } from '../uploads'
 
 /** The page that a fee comes from. */
@@ -48,12 +48,12 @@ export const openFees = {
   batchNum: '',
   factoryId: '' as number | string,
   name: '',
-  type: '',
+  type: '' as Choice,
   /** Codes of `feeChecks`. */
-  produceExamine: '',
-  personnelExamine: '',
-  financeExamine: '',
-  status: `${feePayment.open}`,
+  produceExamine: '' as Choice,
+  personnelExamine: '' as Choice,
+  financeExamine: '' as Choice,
+  status: feePayment.open as Choice,
   createUser: '' as number | string,
   createTimeStart: '',
   createTimeEnd: '',
@@ -113,8 +113,8 @@ export const feeForms: Record<string, { title: string; source?: number; isFree?:
 }
 
 export const feeTypeOptions = [
-  { value: `${feeTypes.added}`, label: '加项' },
-  { value: `${feeTypes.deducted}`, label: '减项' },
+  { value: feeTypes.added, label: '加项' },
+  { value: feeTypes.deducted, label: '减项' },
 ]
 
 /** A fee as deliveries and problems tell it. */

@@ -16,7 +16,7 @@ export interface ProductionOrder extends DeliveryTotals {
   name: string
   img: string
   /** The stages that it covers, joined by ","; or `craftsOnly`. */
-  productionType: string
+  productionType: string | number
   sourceTenantName: string
   factoryName: string
   tagName: string

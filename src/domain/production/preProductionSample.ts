@@ -1,5 +1,5 @@
 // The few pieces of one SKU that a factory makes before bulk production.
-import { optionTable } from '../options'
+import { optionTable, type Choice } from '../options'
 import type { Upload } from '../uploads'
 
 /** How far its three examinations have come. */
@@ -88,13 +88,13 @@ export const anySample = {
   skuCode: '',
   handleUser: '' as number | string,
   createUser: '' as number | string,
-  handleStatus: '',
-  examineStatus: '',
+  handleStatus: '' as Choice,
+  examineStatus: '' as Choice,
   handleStartTime: '',
   handleEndTime: '',
   createStartTime: '',
   createEndTime: '',
-  type: '',
+  type: '' as Choice,
   merchandiser: '' as number | string,
   /** Days that the factory took. */
   factoryConsumedDayStart: '',

@@ -2,7 +2,7 @@
 import { accSub, type Quantity } from '../arithmetic'
 import { workStatuses } from '../deliveries/inspection/finishing'
 import { isPositiveAmount, isPositiveWhole } from '../numberRules'
-import { optionTable, type CodeOf } from '../options'
+import { optionTable, type Choice, type CodeOf } from '../options'
 import { openOrDone, stateLabel, type StateLabel } from '../states'
 import type { GoodsInWork } from './pieceWork/stepProgress'
 
@@ -55,13 +55,13 @@ export function faultInRework(lines: readonly ReworkLine[]) {
 
 /** Whose fault it was. */
 export const qualityTypes = optionTable([
-  { value: '0', label: '帮工厂返工' },
-  { value: '2', label: '自己问题返工' },
+  { value: 0, label: '帮工厂返工' },
+  { value: 2, label: '自己问题返工' },
 ])
 
-export const finishedOrNot = [
-  { value: `${openOrDone.open}`, label: '未完成' },
-  { value: `${openOrDone.done}`, label: '已完成' },
+export const finishedOrNot: { value: Choice; label: string }[] = [
+  { value: openOrDone.open, label: '未完成' },
+  { value: openOrDone.done, label: '已完成' },
   { value: '', label: '全部' },
 ]
 
@@ -90,7 +90,7 @@ export interface ReworkBatch {
   quantity: number
   price: number
   memo: string
-  qualityType: string
+  qualityType: Choice
   registerQuantity: number
   /** Empty until somebody has registered work. */
   registerId: number | ''
@@ -106,16 +106,22 @@ export interface ReworkFilter {
   categoryNum: string
   productionBatchNum: string
   num: string
-  status: string
+  status: Choice
   deliveryNum?: string
   returnFlowNum?: string
   /** Codes of `reworkStates`, joined by ",". */
-  reworkStatus?: string
+  reworkStatus?: Choice
   registerUser?: number | string
-  qualityType?: string
+  qualityType?: Choice
 }
 
-export const anyRework: ReworkFilter = { orderId: '', categoryNum: '', productionBatchNum: '', num: '', status: '' }
+export const anyRework: ReworkFilter = {
+  orderId: '',
+  categoryNum: '',
+  productionBatchNum: '',
+  num: '',
+  status: '',
+}
 
 /** Rework that the inspection gives to the worker who found it. */
 export interface InternalRework {
@@ -128,7 +134,7 @@ export interface InternalRework {
   quantity: number | string
   price: number | string
   memo: string
-  qualityType?: string
+  qualityType?: Choice
 }
 
 /** A batch's SKU with its step and the workers on it. */

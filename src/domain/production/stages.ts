@@ -6,8 +6,8 @@ const isFinished = (status: number) => status === stageMarks.finished
 const hasReceived = (status: number) => status === stageMarks.received
 
 /** The stages of an order, in its own sequence. Without a tail section there is no tail. */
-export const stagesOf = (productionType: string | undefined, hasTail: boolean) =>
-  (productionType ?? '')
+export const stagesOf = (productionType: string | number | undefined, hasTail: boolean) =>
+  String(productionType ?? '')
     .split(',')
     .flatMap((type) => (hasTail ? stages : ([cutting, workshop] as const)).filter((stage) => type === String(stage)))
 

@@ -25,8 +25,8 @@ test('codes come as numbers or texts, and lists may be missing', () => {
 })
 
 test.each([
-  ['1', { userId: 11, userType: '0' }],
-  ['2', { userId: 2, userType: '1' }],
+  [1, { userId: 11, userType: 0 }],
+  [2, { userId: 2, userType: 1 }],
 ])('what stays chosen for the other kind of receiver is not sent (%s)', (type, receiver) => {
   const line = handedOn({ id: 3001, recordId: '' }, { ...blankHandOn(), type, currentUser: 11, factoryId: 2 })
   expect(line).toMatchObject({ ...receiver, sampleClothesId: 3001, id: '', status: 0, type: 1 })

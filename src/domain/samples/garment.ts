@@ -4,7 +4,7 @@ import { isSameCode, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 
 /** One of `sourceList`. */
-export const sampleSources = { made: '0', bought: '1', lent: '2' } as const
+export const sampleSources = { made: 0, bought: 1, lent: 2 } as const
 
 export const garmentStocks = { stored: 0, out: 2 } as const
 export const garmentStates: Record<string, StateLabel> = {
@@ -13,7 +13,7 @@ export const garmentStates: Record<string, StateLabel> = {
 }
 
 /** People and factories are numbered apart: an id alone does not say who is meant. */
-export const holderKinds = { staff: '0', factory: '1' } as const
+export const holderKinds = { staff: 0, factory: 1 } as const
 export type HolderKind = CodeOf<typeof holderKinds>
 
 /** Where garments lie that have no place of their own. */
@@ -50,7 +50,7 @@ export interface SampleGarment {
   lastRecTime: string
   /** 1: the one to look at, of all garments of its style. */
   isMain: number
-  source: string
+  source: number
   memo: string
   /** Who has said that he needs it. */
   requirerList: { userName: string; deptName: string }[]

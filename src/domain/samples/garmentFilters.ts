@@ -1,5 +1,6 @@
 // What sample garments and their way are searched by.
 import type { Id } from '../id'
+import type { Choice } from '../options'
 import { holderKinds, type SampleGarment } from './garment'
 
 /** What the lists of garments are searched by. */
@@ -8,14 +9,14 @@ export interface GarmentFilter {
   num: string
   sampleNum: string
   brandId: Id
-  source: string
-  stockStatus: string
+  source: Choice
+  stockStatus: Choice
   locationId: Id
   memo: string
   requireUser: Id
   /** Who has it: a person, or a factory by `userType`. */
   currentUser: Id
-  userType: string
+  userType: Choice
   /** When it last changed hands; when it was made. */
   startTime: string
   endTime: string
@@ -34,7 +35,7 @@ export interface OwnGarmentFilter extends Pick<GarmentFilter, 'sampleNum' | 'bra
 /** Those that he has had: when, and who has them now. */
 export interface BorrowedBeforeFilter extends OwnGarmentFilter {
   currentUser: Id
-  userType: string
+  userType: Choice
   startTime: string
   endTime: string
   /** 1: only those that somebody else has now. */
@@ -53,7 +54,7 @@ export interface BorrowedGarment extends Pick<
 
 export interface BorrowedFilter extends Pick<GarmentFilter, 'num' | 'sampleNum' | 'currentUser' | 'userType'> {
   borrowUser: Id
-  borrowUserType: string
+  borrowUserType: Choice
   createTimeStart: string
   createTimeEnd: string
 }

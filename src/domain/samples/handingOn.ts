@@ -1,7 +1,7 @@
 // How a sample garment changes hands.
 import type { Faults } from '../faults'
 import type { Id } from '../id'
-import { isSameCode, type CodeOf } from '../options'
+import { isSameCode, type Choice, type CodeOf } from '../options'
 import type { Upload } from '../uploads'
 import { holderKinds, recordKinds, type HolderKind, type SampleGarment } from './garment'
 
@@ -31,7 +31,7 @@ export const taken = ({ id, recordId }: SeenGarment, userId: Id): MovedGarment =
   type: recordKinds.taken,
 })
 
-export const receiverTypes = { person: '1', factory: '2' } as const
+export const receiverTypes = { person: 1, factory: 2 } as const
 
 export const receivers = [
   { value: receiverTypes.person, label: '人' },
@@ -41,7 +41,7 @@ export const receivers = [
 /** To whom a garment goes, and how it looked then. */
 export interface HandOn {
   /** One of `receiverTypes`. */
-  type: string
+  type: Choice
   currentUser: Id
   factoryId: Id
   img: Upload[]

@@ -12,9 +12,9 @@ export const startStpes = optionRows([
 
 /** Whether the sample room has its material. */
 export const materialRecStatusFun = optionTable([
-  { value: '0', label: '未接收' },
-  { value: '1', label: '部分接收' },
-  { value: '2', label: '已接收' },
+  { value: 0, label: '未接收' },
+  { value: 1, label: '部分接收' },
+  { value: 2, label: '已接收' },
 ])
 
 /** How a sample garment came to be. */

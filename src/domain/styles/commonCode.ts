@@ -6,10 +6,10 @@ export interface CommonCode {
   type: number
   /** The text that is shown, and in most lists also what records keep. */
   value: string
-  /** Garment parts only: "1" for fabrics, "2" for trims. */
-  partType?: string
-  /** "0" in use, "1" switched off. */
-  isEnable?: string
+  /** Garment parts only: 1 for fabrics, 2 for trims. */
+  partType?: number
+  /** 0 in use, 1 switched off. */
+  isEnable?: number
   sort?: number | ''
 }
 
@@ -38,7 +38,13 @@ export const codeType = {
 /** The part that every style has: it stays, under this name. */
 export const mainFabric = '主面料'
 
-export const blankPart: NewCommonCode = { type: codeType.part, value: '', partType: '1', isEnable: '0', sort: '' }
+export const blankPart: NewCommonCode = {
+  type: codeType.part,
+  value: '',
+  partType: 1,
+  isEnable: 0,
+  sort: '',
+}
 
 /** What is wrong with a part as it has been typed. */
 export const faultsInPart = ({ value, sort }: NewCommonCode) => ({

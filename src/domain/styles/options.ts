@@ -2,8 +2,8 @@ import { optionRows, optionTable } from '../options'
 import { materialTypes } from './materials/material'
 
 export const partTypeFun = optionTable([
-  { value: `${materialTypes.fabric}`, title: '面料' },
-  { value: `${materialTypes.trim}`, title: '辅料' },
+  { value: materialTypes.fabric, title: '面料' },
+  { value: materialTypes.trim, title: '辅料' },
 ])
 
 /** What packaging is for: the goods themselves, or sending them. */
@@ -16,15 +16,15 @@ export const materialTypeFun = optionRows([
 
 /** How far the price of a material has been talked about. */
 export const inquiryStatusFun = optionTable([
-  { value: '-1', title: '未设置' },
-  { value: '0', title: '未询价' },
-  { value: '4', title: '初步谈价' },
-  { value: '8', title: '大单谈价' },
-  { value: '12', title: '正常单谈价' },
-  { value: '16', title: '底价' },
-  { value: '20', title: '按设计价购买' },
-  { value: '24', title: '超设计价购买' },
-  { value: '28', title: '涨价购买' },
+  { value: -1, title: '未设置' },
+  { value: 0, title: '未询价' },
+  { value: 4, title: '初步谈价' },
+  { value: 8, title: '大单谈价' },
+  { value: 12, title: '正常单谈价' },
+  { value: 16, title: '底价' },
+  { value: 20, title: '按设计价购买' },
+  { value: 24, title: '超设计价购买' },
+  { value: 28, title: '涨价购买' },
 ])
 
 export const packingMethod = [

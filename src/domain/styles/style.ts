@@ -17,12 +17,12 @@ export const styleStates: Record<StyleStatus, StateLabel> = {
 
 /** Whether a final style waits for its notice. */
 export const noticeStatuses = {
-  waiting: '0',
-  notified: '1',
-  postponed: '2',
-  needless: '3',
-  nextYear: '4',
-  cancelled: '5',
+  waiting: 0,
+  notified: 1,
+  postponed: 2,
+  needless: 3,
+  nextYear: 4,
+  cancelled: 5,
 } as const
 export type NoticeStatus = CodeOf<typeof noticeStatuses>
 

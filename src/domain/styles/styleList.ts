@@ -1,5 +1,5 @@
 // Styles as lists show and find them.
-import type { CodeOf } from '../options'
+import type { Choice, CodeOf } from '../options'
 import type { poolKinds } from './notices/orderNotice'
 import type { Style, StyleStatus } from './style'
 
@@ -45,7 +45,7 @@ export const anyStyle = {
   num: '',
   name: '',
   status: '' as StyleStatus | '',
-  isEnable: '' as '0' | '1' | '',
+  isEnable: '' as Choice,
   designer: '',
   designAssistant: '',
   typographer: '',
@@ -59,9 +59,9 @@ export const anyStyle = {
   gtNum: '',
   ltNum: '',
   orderMemo: '',
-  documentExamineStatus: '',
-  materialExamineStatus: '',
-  isProgress: '',
+  documentExamineStatus: '' as Choice,
+  materialExamineStatus: '' as Choice,
+  isProgress: '' as Choice,
   startTime: '',
   endTime: '',
   finalExamineTimeStart: '',

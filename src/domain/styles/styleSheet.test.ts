@@ -23,7 +23,7 @@ test('what the company keeps of its materials has columns; crafts are named, whe
     { id: 14, name: '磨毛' },
     { id: 5, name: '印花' },
   ] as ShownCraft[]
-  const bill = [{ majorsDetail: '{"克重":180,"key":1}', stepId: '4,磨毛' }, { isEnable: '2' as const }]
+  const bill = [{ majorsDetail: '{"克重":180,"key":1}', stepId: '4,磨毛' }, { isEnable: 2 as const }]
   const columns = billColumns(bill, { crafts, supplierNames: () => '' })
   const cell = (title: string, row: number) => columns.find((column) => column.title === title)!.text!(bill[row])
   expect(columns.map(({ title }) => title).slice(5, 8)).toEqual(['品名', '克重', '图片'])

@@ -1,5 +1,6 @@
 // Designs by where they stand on their way from the draft to the shop.
 import type { PermissionCode } from '@/config/functions'
+import type { Choice } from '../options'
 
 /** Empty fields let everything through. */
 export const anyStage = {
@@ -18,13 +19,13 @@ export const anyStage = {
   classId: '' as number | '',
   brandId: '',
   /** "1" not ordered before, "0" ordered again. */
-  isNew: '',
+  isNew: '' as Choice,
   /** "1" samples of it are or were made, "2" not. */
-  isProgress: '',
+  isProgress: '' as Choice,
   /** "1" ordered, "2" not, "0" both. */
-  orderStatus: '0',
+  orderStatus: 0 as Choice,
   /** "2" final, "0" not yet. */
-  status: '',
+  status: '' as Choice,
 }
 
 export type StageFilter = typeof anyStage
@@ -32,23 +33,23 @@ export type StageFilter = typeof anyStage
 /** "1" yes, "0" no. */
 export interface StageFacts {
   /** It is entered in a term; some of it is photographed. */
-  shotedStatus: string
-  isShoted: string
+  shotedStatus: Choice
+  isShoted: Choice
   /** The day when it goes on sale is known; it has come. */
-  isSetShelveTime: string
-  isOnShelf: string
+  isSetShelveTime: Choice
+  isOnShelf: Choice
   haveStock: string
 }
 
 /** The same of its colours. */
 export interface ColourFilter {
   /** "1" all, "3" those that are photographed. */
-  colorType: string
+  colorType: Choice
   /** "3": only those that are not photographed. */
-  colorLackType: string
-  orderColorStatus: string
+  colorLackType: Choice
+  orderColorStatus: Choice
   colorHaveStock: string
-  isColorOnShelf: string
+  isColorOnShelf: Choice
 }
 
 /** A style in the lists by stages. */
@@ -89,61 +90,61 @@ export const stageTabs: readonly StageTab[] = [
   {
     title: '已做上新表格未下单款',
     right: 'categoryOnNewAndUnOrderList',
-    byStyle: { shotedStatus: '1', orderStatus: '2' },
-    byColour: { colorType: '1' },
+    byStyle: { shotedStatus: 1, orderStatus: 2 },
+    byColour: { colorType: 1 },
     lack: '未下单颜色',
   },
   {
     title: '已下单未做上新表格款',
     right: 'categoryUnNewAndOnOrderList',
-    byStyle: { orderStatus: '1', shotedStatus: '0' },
+    byStyle: { orderStatus: 1, shotedStatus: 0 },
   },
   {
     title: '未做上新表格未下单款',
     right: 'categoryUnNewAndUnOrderList',
-    byStyle: { orderStatus: '2', shotedStatus: '0' },
+    byStyle: { orderStatus: 2, shotedStatus: 0 },
   },
-  { title: '未做上新表格款', right: 'categoryUnNewOrderList', byStyle: { shotedStatus: '0' } },
+  { title: '未做上新表格款', right: 'categoryUnNewOrderList', byStyle: { shotedStatus: 0 } },
   {
     title: '已拍照未下单款',
     right: 'categoryOnNewShotedAndUnOrderList',
-    byStyle: { orderStatus: '2', shotedStatus: '1', isShoted: '1' },
-    byColour: { colorType: '3', orderColorStatus: '2' },
+    byStyle: { orderStatus: 2, shotedStatus: 1, isShoted: 1 },
+    byColour: { colorType: 3, orderColorStatus: 2 },
     lack: '未下单颜色',
   },
   {
     title: '已下单未拍照款',
     right: 'categoryOnNewUnShotAndOnOrderList',
-    byStyle: { orderStatus: '1', shotedStatus: '1', isShoted: '0' },
-    byColour: { colorType: '1', orderColorStatus: '1', colorLackType: '3' },
+    byStyle: { orderStatus: 1, shotedStatus: 1, isShoted: 0 },
+    byColour: { colorType: 1, orderColorStatus: 1, colorLackType: 3 },
     lack: '未拍照颜色',
   },
   {
     title: '已拍照没库存款',
     right: 'categoryOnNewShotedAndNoStockList',
-    byStyle: { shotedStatus: '1', haveStock: '0', isShoted: '1' },
-    byColour: { colorType: '3', colorHaveStock: '0' },
+    byStyle: { shotedStatus: 1, haveStock: '0', isShoted: 1 },
+    byColour: { colorType: 3, colorHaveStock: '0' },
     lack: '没库存颜色',
   },
   {
     title: '有库存未拍照款',
     right: 'categoryOnNewUnShotAndHaveStockList',
-    byStyle: { shotedStatus: '1', haveStock: '1', isShoted: '0' },
-    byColour: { colorType: '1', colorHaveStock: '1', colorLackType: '3' },
+    byStyle: { shotedStatus: 1, haveStock: '1', isShoted: 0 },
+    byColour: { colorType: 1, colorHaveStock: '1', colorLackType: 3 },
     lack: '未拍照颜色',
   },
   {
     title: '已拍照未上架款',
     right: 'categoryNewShotedAndUnShelfList',
-    byStyle: { shotedStatus: '1', isOnShelf: '0', isShoted: '1' },
-    byColour: { colorType: '3', isColorOnShelf: '0' },
+    byStyle: { shotedStatus: 1, isOnShelf: 0, isShoted: 1 },
+    byColour: { colorType: 3, isColorOnShelf: 0 },
     lack: '未上架颜色',
   },
   {
     title: '已下单未上架款',
     right: 'categoryNewOnOrderUnShelfList',
-    byStyle: { isOnShelf: '0', orderStatus: '1' },
-    byColour: { colorType: '1', isColorOnShelf: '0', orderColorStatus: '1' },
+    byStyle: { isOnShelf: 0, orderStatus: 1 },
+    byColour: { colorType: 1, isColorOnShelf: 0, orderColorStatus: 1 },
     lack: '未上架颜色',
   },
   { title: '全部款', right: 'categoryCategoryAll', queryType: 4 },

@@ -1,36 +1,36 @@
 // The ledger of the stock: what moved it, and when.
-import { optionRows, type CodeOf } from '../options'
+import { optionRows, type Choice, type CodeOf } from '../options'
 
 export const ledgerCodes = {
-  purchaseReceipt: '0',
-  productionReceipt: '1',
-  puttingOut: '2',
-  purchaseReturn: '4',
-  miscellaneousReceipt: '5',
-  purchaseLock: '6',
-  puttingOutLock: '7',
-  exchange: '8',
-  packagingRequisition: '9',
-  sale: '10',
-  otherReceipt: '12',
-  tailDefectPutAway: '13',
-  putAway: '14',
-  split: '16',
-  stockCheck: '18',
-  inspectedPutAway: '19',
-  move: '20',
-  sampleDefectReceipt: '22',
-  sampleDefectIssue: '24',
-  tailDefectReceipt: '26',
-  tailDefectIssue: '28',
-  reworkReturn: '30',
-  unlock: '32',
-  paidReplenishment: '34',
-  shortageReplenishment: '36',
-  materialRequisition: '38',
-  offShelf: '39',
-  sampleDefectPutAway: '40',
-  preProductionReceipt: '42',
+  purchaseReceipt: 0,
+  productionReceipt: 1,
+  puttingOut: 2,
+  purchaseReturn: 4,
+  miscellaneousReceipt: 5,
+  purchaseLock: 6,
+  puttingOutLock: 7,
+  exchange: 8,
+  packagingRequisition: 9,
+  sale: 10,
+  otherReceipt: 12,
+  tailDefectPutAway: 13,
+  putAway: 14,
+  split: 16,
+  stockCheck: 18,
+  inspectedPutAway: 19,
+  move: 20,
+  sampleDefectReceipt: 22,
+  sampleDefectIssue: 24,
+  tailDefectReceipt: 26,
+  tailDefectIssue: 28,
+  reworkReturn: 30,
+  unlock: 32,
+  paidReplenishment: 34,
+  shortageReplenishment: 36,
+  materialRequisition: 38,
+  offShelf: 39,
+  sampleDefectPutAway: 40,
+  preProductionReceipt: 42,
 } as const
 export type LedgerCode = CodeOf<typeof ledgerCodes>
 
@@ -71,7 +71,7 @@ export const inOutStorageTypeFun = optionRows([
 export interface LedgerEntry {
   id: number
   /** One of `ledgerCodes`. */
-  type: string
+  type: number
   userName: string
   /** The same once more, as some lists call them. */
   createUserName: string
@@ -102,7 +102,7 @@ export const movementsOf = { positions: 1, locks: 2 } as const
 
 export interface LedgerFilter {
   goodsStockId: number | ''
-  type: string
+  type: Choice
   orderId: string
   categoryNum: string
   /** Which list asks. */

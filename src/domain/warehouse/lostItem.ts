@@ -2,24 +2,24 @@
 import { faultsInLines, type Faults } from '../faults'
 import type { Id } from '../id'
 import { faultInNumber, isAmount, isPositiveWhole, isTyped } from '../numberRules'
-import { isSameCode, optionTable, type Code, type CodeOf } from '../options'
+import { isSameCode, optionTable, type Choice, type Code, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 
-export const lostKinds = { bulk: '1', sample: '2', preProduction: '3' } as const
+export const lostKinds = { bulk: 1, sample: 2, preProduction: 3 } as const
 
 /** Where pieces go missing. */
-export const lostPlaces = { finishing: '1', warehouse: '2', factory: '3' } as const
+export const lostPlaces = { finishing: 1, warehouse: 2, factory: 3 } as const
 
-export const lostStatuses = { open: '1', handled: '2', done: '3' } as const
+export const lostStatuses = { open: 1, handled: 2, done: 3 } as const
 
-export const followStatuses = { open: '0', followed: '1', solved: '2', stuck: '3', unsolvable: '4' } as const
+export const followStatuses = { open: 0, followed: 1, solved: 2, stuck: 3, unsolvable: 4 } as const
 
 export interface LostItem {
   id: number
   /** One of `lostKinds`. */
-  type: string
+  type: number
   /** One of `lostPlaces`. */
-  link: string
+  link: number
   /** The purchase order's number. */
   orderId: string
   categoryNum: string
@@ -30,7 +30,7 @@ export interface LostItem {
   dutyUserId: number | ''
   dutyFactoryId: number | ''
   followUserId: number | ''
-  followStatus: string
+  followStatus: number
   followEndTime: string
   compensationAmount: string
   lines: LostSku[]
@@ -131,11 +131,11 @@ export const anyLostItem = {
   dutyUserIds: '',
   dutyFactoryId: '',
   followUserId: '',
-  followStatus: '',
+  followStatus: '' as Choice,
   followEndTimeStart: '',
   followEndTimeEnd: '',
-  status: '',
-  type: '',
+  status: '' as Choice,
+  type: '' as Choice,
   createTimeStart: '',
   createTimeEnd: '',
 }
@@ -155,32 +155,32 @@ export const lostLinks = optionTable([
 ])
 
 const { finishing, warehouse, factory } = lostPlaces
-const everywhere = Object.values(lostPlaces).join()
+const everywhere = Object.values(lostPlaces)
 
 /** With the links that each applies to. */
 export const lostReasons = optionTable([
-  { value: '1', label: '预约错误（多约、混码、少数）', links: finishing },
-  { value: '2', label: '大货丢失', links: finishing },
-  { value: '3', label: '大货在尾部找不到', links: finishing },
-  { value: '4', label: '挂错吊牌', links: finishing },
-  { value: '6', label: '入库问题（入多、少）', links: warehouse },
-  { value: '7', label: '拣货问题（拣多、少，导致库位少货）', links: warehouse },
-  { value: '8', label: '发错货（多发、错发）', links: warehouse },
-  { value: '9', label: '无物流揽收信息', links: warehouse },
-  { value: '10', label: '物流掉件', links: warehouse },
-  { value: '11', label: '客户退错件', links: warehouse },
-  { value: '12', label: '拆包问题（未收全衣服、掉垃圾桶）', links: warehouse },
-  { value: '13', label: '工厂做坏', links: factory },
-  { value: '14', label: '工厂丢失', links: factory },
-  { value: '15', label: '工厂拼不起来', links: factory },
-  { value: '5', label: '其他原因', links: everywhere },
+  { value: 1, label: '预约错误（多约、混码、少数）', links: [finishing] },
+  { value: 2, label: '大货丢失', links: [finishing] },
+  { value: 3, label: '大货在尾部找不到', links: [finishing] },
+  { value: 4, label: '挂错吊牌', links: [finishing] },
+  { value: 6, label: '入库问题（入多、少）', links: [warehouse] },
+  { value: 7, label: '拣货问题（拣多、少，导致库位少货）', links: [warehouse] },
+  { value: 8, label: '发错货（多发、错发）', links: [warehouse] },
+  { value: 9, label: '无物流揽收信息', links: [warehouse] },
+  { value: 10, label: '物流掉件', links: [warehouse] },
+  { value: 11, label: '客户退错件', links: [warehouse] },
+  { value: 12, label: '拆包问题（未收全衣服、掉垃圾桶）', links: [warehouse] },
+  { value: 13, label: '工厂做坏', links: [factory] },
+  { value: 14, label: '工厂丢失', links: [factory] },
+  { value: 15, label: '工厂拼不起来', links: [factory] },
+  { value: 5, label: '其他原因', links: everywhere },
 ])
 
 export const lostResults = optionTable([
-  { value: '1', label: '按销售价*0.8赔偿', links: `${finishing},${warehouse}` },
-  { value: '3', label: '不结算加工费', links: factory },
-  { value: '4', label: '不结算加工费+扣面辅料成本', links: factory },
-  { value: '2', label: '其他', links: everywhere },
+  { value: 1, label: '按销售价*0.8赔偿', links: [finishing, warehouse] },
+  { value: 3, label: '不结算加工费', links: [factory] },
+  { value: 4, label: '不结算加工费+扣面辅料成本', links: [factory] },
+  { value: 2, label: '其他', links: everywhere },
 ])
 
 export const followStatus = optionTable([
@@ -198,5 +198,5 @@ export const lostStates: Record<LostItem['status'], StateLabel> = {
 }
 
 /** The reasons or results that apply to some links. */
-export const fittingLinks = <Row extends { links: string }>(rows: Row[], links: Code[]) =>
-  rows.filter((row) => row.links.split(',').some((link) => links.some((each) => isSameCode(each, link))))
+export const fittingLinks = <Row extends { links: number[] }>(rows: Row[], links: Code[]) =>
+  rows.filter((row) => row.links.some((link) => links.some((each) => isSameCode(each, link))))

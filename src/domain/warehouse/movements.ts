@@ -3,7 +3,7 @@ import type { Id } from '../id'
 import { ledgerCodes } from './ledger'
 
 /** The ledger's codes for goods that come in, and for those that leave. */
-export const receiptTypes: string[] = [
+export const receiptTypes: number[] = [
   ledgerCodes.purchaseReceipt,
   ledgerCodes.productionReceipt,
   ledgerCodes.miscellaneousReceipt,
@@ -12,7 +12,7 @@ export const receiptTypes: string[] = [
   ledgerCodes.tailDefectReceipt,
   ledgerCodes.preProductionReceipt,
 ]
-export const issueTypes: string[] = [
+export const issueTypes: number[] = [
   ledgerCodes.puttingOut,
   ledgerCodes.purchaseReturn,
   ledgerCodes.packagingRequisition,
@@ -65,7 +65,7 @@ export interface Movement {
   userName?: string
   username?: string
   createUser?: string
-  type?: string
+  type?: number
   /** The style. */
   categoryNum?: string
   num?: string

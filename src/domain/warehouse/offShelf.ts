@@ -38,7 +38,11 @@ export const offShelfRows = (
     const former = before.find((each) => isSamePlace(each, row))
     const isTyped = former && !isSameCode(former.shelvesNumber, proposed(former))
     const quantity = isTyped ? former.shelvesNumber : proposed(row)
-    return { ...row, check: !!former?.check, shelvesNumber: row.receiveWay === receiveWays.strips ? row.number : quantity }
+    return {
+      ...row,
+      check: !!former?.check,
+      shelvesNumber: row.receiveWay === receiveWays.strips ? row.number : quantity,
+    }
   })
 
 /** What lies on these positions becomes less by what leaves them. */

@@ -26,8 +26,8 @@ export interface StockCheck {
 export const checkedGoods = { garments: 0, materials: 1, packaging: 2 } as const
 
 export const checkSource = optionTable([
-  { value: `${checkCauses.counted}`, label: '直接修改库存' },
-  { value: `${checkCauses.merged}`, label: '物料库存合并' },
+  { value: checkCauses.counted, label: '直接修改库存' },
+  { value: checkCauses.merged, label: '物料库存合并' },
 ])
 
 export interface ListedCheck extends Omit<StockCheck, 'goodsStockId' | 'place' | 'bookingId'> {

@@ -93,7 +93,7 @@ test('a notice whose answer got lost is not given twice, and what colleagues did
   orderNotices.add({ ...noticesOf('JY2059-Q')[0] })
   await choose('确认')
   await reply('同事刚刚改过通知状态，确定通知吗?', '取消')
-  numbered('JY2059-Q').noticeStatus = '5'
+  numbered('JY2059-Q').noticeStatus = 5
   await choose('确认')
   await reply('取消通知下单', '取消')
   expect(noticesOf('JY2059-Q')).toHaveLength(2)
@@ -115,7 +115,7 @@ test('nobody is told to order no pieces by mistake', async () => {
 
 test('what is ticked stays so when more styles come', async () => {
   const style = numbered('JY2059-Q')
-  const more = Array.from({ length: 30 }, () => styles.add({ ...style, noticeStatus: '0' }))
+  const more = Array.from({ length: 30 }, () => styles.add({ ...style, noticeStatus: 0 }))
   await openApp(pool)
   const cards = cardOf(style.categoryNum)
   await cards.first().getByRole('checkbox').click()
@@ -128,7 +128,7 @@ test('what is ticked stays so when more styles come', async () => {
   await choose('转明年通知')
   await reply('确定转明年通知下单？')
   await says('操作成功')
-  expect(more.filter(({ noticeStatus }) => noticeStatus === '4')).toHaveLength(1)
+  expect(more.filter(({ noticeStatus }) => noticeStatus === 4)).toHaveLength(1)
   more.forEach(({ id }) => styles.remove(id))
 })
 

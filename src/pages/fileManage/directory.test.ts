@@ -73,7 +73,7 @@ test('colleagues do with a shared folder what they were allowed to, and no more;
   await expect(documentAdd({ type: 0, documentName: '面料', parentId: folder.id })).rejects.toBe(refused)
   await expect(documentAdd({ type: 0, documentName: '面料', parentId: '' })).rejects.toBe(refused)
   await expect(documentDelete({ id: file.id })).rejects.toBe(refused)
-  const everything = { isView: '1', isUpload: '1', isDelete: '1', isCreateFolder: '1' } as const
+  const everything = { isView: 1, isUpload: 1, isDelete: 1, isCreateFolder: 1 } as const
   await expect(share({ documentId: folder.id, userIds: '-1', organIds: '', ...everything })).rejects.toBe(refused)
 
   await openApp('pages/fileManage/directory')

@@ -34,7 +34,7 @@ test('the quantities of an order open by SKU, and spoilt pieces are noted', asyn
 })
 
 test('a factory receives what was issued for its order, once, and can read the order', async () => {
-  const line = outLines.find((each) => orderOf(each).type === '0' && isIssued(each) && !each.receivedBy)!
+  const line = outLines.find((each) => orderOf(each).type === 0 && isIssued(each) && !each.receivedBy)!
   const { batchNum } = orders.get(orderOf(line).productionOrderId!)
   await openApp('pages/order/index', {}, 'factory')
   const receive = () => cardOf(batchNum).getByRole('button', { name: '物料接收' }).click()

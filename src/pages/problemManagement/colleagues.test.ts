@@ -111,7 +111,7 @@ test('a step and a rule that are missing are added on the way, and nothing typed
   await choose('修改问题')
   await expect.poll(() => problem.descr).toBe('线头，袖口和下摆都有')
   expect(problem.loss).toBe('50')
-  expect(regulations.find(({ requirement }) => requirement.includes('逐件复查'))).toMatchObject({ status: '2' })
+  expect(regulations.find(({ requirement }) => requirement.includes('逐件复查'))).toMatchObject({ status: 2 })
   await openApp(register, {}, 'inspector')
   await expect.element(cardOf('下摆都有')).toHaveTextContent('复查')
 })

@@ -62,7 +62,7 @@ test('a fault is filed with its photo, two colleagues see to it, and the right f
   await choose('新增问题')
   await says('新增问题成功')
   const problem = problems.find(({ descr }) => descr === '纽扣松动')!
-  expect(problem).toMatchObject({ bizType: '2', source: 7, img: [{ name: '纽扣.png' }], createUser: inspector })
+  expect(problem).toMatchObject({ bizType: 2, source: 7, img: [{ name: '纽扣.png' }], createUser: inspector })
 
   const message = messages.find(({ content }) => content.includes('纽扣松动'))!
   expect(message.notifyUsers.split(',').map(Number).sort()).toEqual([inspector, merchandiser])

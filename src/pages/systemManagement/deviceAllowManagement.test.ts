@@ -57,7 +57,7 @@ test('an administrator lets in a device that has not asked, and limits and delet
   await press('确认')
   await says('添加成功')
   const added = devices.find((each) => each.deviceCode === 'pc-new')!
-  expect(added).toMatchObject({ deviceType: '1', allowDay: '永久授权', allowTimeStatus: 1, endAllowTime: '18:30:00' })
+  expect(added).toMatchObject({ deviceType: 1, allowDay: '永久授权', allowTimeStatus: 1, endAllowTime: '18:30:00' })
 
   await findAllowed('pc-new')
   await press('设置')
@@ -82,7 +82,7 @@ test('who holds one right sees and may do nothing else', async () => {
   const refused = '您没有此操作的权限'
   await expect(deviceAllowApplyApproval({ ids, status: 0 })).rejects.toBe(refused)
   await expect(deviceAllowApplyApproval({ ids, delete: 1 })).rejects.toBe(refused)
-  await expect(updateDeviceSwitch({ switchStatus: '1', deviceType: '2' })).rejects.toBe(refused)
+  await expect(updateDeviceSwitch({ switchStatus: 1, deviceType: 2 })).rejects.toBe(refused)
   const elsewhere = devices.find((each) => each.tenantId === 2)!.id
   await expect(deviceAllowApplyApproval({ ids: elsewhere, status: 1 })).rejects.toBe('数据不存在')
 })

@@ -42,7 +42,7 @@ test('several accounts are changed at once, but for the rules that are left open
   await front.getByText('需要', { exact: true }).click()
   await page.getByRole('button', { name: '确认' }).click()
   await expect.element(page.getByText('修改成功')).toBeVisible()
-  const changed = { isMultiDevice: '1', isSameType: '1', isCaptcha: '1' }
+  const changed = { isMultiDevice: 1, isSameType: 1, isCaptcha: 1 }
   expect([accounts.get(1), accounts.get(2)]).toMatchObject([changed, changed])
 })
 
@@ -68,7 +68,7 @@ test('the platform finds the users of every company, a company only its own', as
 
   await openApp(path)
   await expect.element(page.getByText('周敏')).toBeVisible()
-  await expect(updateLoginProperties({ ids: 6, isMultiDevice: '0', isSameType: '', isCaptcha: '' })).rejects.toBe(
+  await expect(updateLoginProperties({ ids: 6, isMultiDevice: 0, isSameType: '', isCaptcha: '' })).rejects.toBe(
     '数据不存在',
   )
 })

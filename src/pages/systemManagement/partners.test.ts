@@ -56,7 +56,7 @@ test('a factory is added with its first account, and gets a second one', async (
   await press('确认')
   await says('新增成功')
   expect(factories.all((each) => each.factoryId === factoryId)).toMatchObject([
-    { name: '新光', isEnable: 0, settlementType: '3' },
+    { name: '新光', isEnable: 0, settlementType: 3 },
   ])
 
   await cardOf('新光').getByRole('button', { name: '修改收款信息' }).click()
@@ -64,8 +64,8 @@ test('a factory is added with its first account, and gets a second one', async (
   await addAccount('邓小光')
   await expect.element(cardOf('6217000200309999')).toHaveTextContent('默认')
   expect(accountsOf(factoryId, 2)).toEqual([
-    ['邓小光', '0'],
-    ['邓新光', '1'],
+    ['邓小光', 0],
+    ['邓新光', 1],
   ])
 })
 
@@ -123,7 +123,7 @@ test('a supplier is added after a look at those with similar names, paid, and sw
   await press('修改收款信息')
   await says('还没有收款账户')
   await addAccount('罗小润')
-  expect(accountsOf(supplier.id, 1)).toEqual([['罗小润', '0']])
+  expect(accountsOf(supplier.id, 1)).toEqual([['罗小润', 0]])
   await press('X')
 
   await cardOf('恒润二厂').click()

@@ -19,6 +19,6 @@ test('a factory gets more of a material that is in stock', async () => {
   await press('确认')
   await says('新增成功')
   const [order] = outOrders.all()
-  expect(order).toMatchObject({ type: '13', status: '0' })
+  expect(order).toMatchObject({ type: 13, status: 0 })
   expect(linesOf(order.id)).toMatchObject([{ asked: 12.5, memo: '裁坏' }])
 })

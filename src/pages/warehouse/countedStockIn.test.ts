@@ -116,7 +116,7 @@ test('what the shop system refuses is told, and the line stays open', async () =
 
 /** Garments that were bought ready, and the first SKU of them. */
 function purchase() {
-  const order = purchaseOrders.find(({ type }) => type === '0')!
+  const order = purchaseOrders.find(({ type }) => type === 0)!
   const line = purchaseSkus.all(({ purchaseOrderId }) => purchaseOrderId === order.id).at(-1)!
   return { order, line, sku: skus.get(line.skuId), code: purchaseDetailCode(line.id) }
 }

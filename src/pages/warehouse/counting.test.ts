@@ -6,7 +6,19 @@ import { memberIds } from '../../../backend/people/accounts'
 import { acting } from '../../../backend/people/acting'
 import { positions } from '../../../backend/warehouse/positions'
 import { book, goodsOf, lying, portion, taken } from '../../../backend/warehouse/stock/stock'
-import { cardOf, choose, front, loseAnswer, openApp, press, refuse, reply, says, scanNext, tab } from '../../../tests/app'
+import {
+  cardOf,
+  choose,
+  front,
+  loseAnswer,
+  openApp,
+  press,
+  refuse,
+  reply,
+  says,
+  scanNext,
+  tab,
+} from '../../../tests/app'
 
 const { keeper } = memberIds
 
@@ -69,7 +81,7 @@ test('what a keeper counts on a shelf is what lies there, and stands in the reco
   await expect.element(quantity).toHaveValue('2990')
   await quantity.fill('2980')
   const bags = lying({ goodsStockId, depotDetailId: idOf('B-01-01') })
-  book('9', taken(portion(bags, 100)), acting(keeper)) // by a colleague
+  book(9, taken(portion(bags, 100)), acting(keeper)) // by a colleague
   await press('确认')
   await says('库存已变动，请刷新后重新盘点')
   await press('确认')
@@ -112,12 +124,12 @@ test('rolls are counted one by one: one is shorter, one is gone', async () => {
 test('stock is found by its place and set to nothing; a wrong receipt is taken back', async () => {
   const buttons = { goodsStockId: goodsOf(2, 5).id }
   const place = { ...buttons, depotDetailId: idOf('M-09-01') }
-  book('12', [{ ...place, quantity: 12 }], acting(keeper))
+  book(12, [{ ...place, quantity: 12 }], acting(keeper))
   await openApp('pages/warehouse/position/position', undefined, 'keeper')
   await tab('物料仓位库存')
   await refused('一键盘0', '请勾选数据')
   await cardOf('M-09-01').getByRole('checkbox').click()
-  book('12', [{ ...place, quantity: 30 }], acting(keeper)) // a colleague's
+  book(12, [{ ...place, quantity: 30 }], acting(keeper)) // a colleague's
   await refused('一键盘0', '库存已变动，请核对后重新勾选')
   await expect.element(cardOf('M-09-01')).toHaveTextContent('42个')
   await cardOf('M-09-01').getByRole('checkbox').click()
@@ -126,7 +138,7 @@ test('stock is found by its place and set to nothing; a wrong receipt is taken b
   await expect.element(cardOf('M-09-01')).not.toBeInTheDocument()
   expect(lying(place)).toEqual([])
 
-  book('12', [{ ...buttons, depotDetailId: 0, quantity: 70 }], acting(keeper), { opeDesc: '重复入库' })
+  book(12, [{ ...buttons, depotDetailId: 0, quantity: 70 }], acting(keeper), { opeDesc: '重复入库' })
   await openApp('pages/warehouse/position/position', { tab: 3, num: 'NK1120' })
   const waiting = cardOf('树脂纽扣NK1120').first()
   await expect.element(waiting).toHaveTextContent(/470个/)

@@ -31,7 +31,7 @@ test('garments are sold from the places that the keeper names, and come back whe
   await choose('线下销售')
   await says('添加成功')
   const [order] = outOrders.all()
-  expect(order).toMatchObject({ type: '10', status: '0' })
+  expect(order).toMatchObject({ type: 10, status: 0 })
   await newest().getByRole('button', { name: '审核生效' }).click()
   await says('请先填写出库明细，再审核')
   await open()

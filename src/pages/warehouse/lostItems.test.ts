@@ -25,7 +25,7 @@ test('lost pieces are registered at the receipt, and settled in the register', a
   await press('确认')
   await says('新增成功')
   const [item] = lostItems.all()
-  expect(item).toMatchObject({ link: '3', reason: '14', orderId: 'CG1004', lines: [{ skuId: 9, quantity: 2 }] })
+  expect(item).toMatchObject({ link: 3, reason: '14', orderId: 'CG1004', lines: [{ skuId: 9, quantity: 2 }] })
 
   await openApp(register, {}, 'keeper')
   const own = page.getByRole('article').first()
@@ -46,7 +46,7 @@ test('lost pieces are registered at the receipt, and settled in the register', a
   await choose('已完成')
   await says('已设置')
   await expect.element(own).toHaveTextContent('已完成')
-  expect(item).toMatchObject({ dutyFactoryId: 2, result: '3', reason: '14', status: '3' })
+  expect(item).toMatchObject({ dutyFactoryId: 2, result: '3', reason: '14', status: 3 })
 
   await own.getByRole('button', { name: '编辑' }).click()
   await page.getByLabelText('丢件数量').fill('1')
@@ -76,5 +76,5 @@ test('only records of one link are settled together; what the warehouse loses is
   await pick('丢件原因', '物流掉件')
   await press('确认')
   await says('新增成功')
-  expect(lostItems.all()[0]).toMatchObject({ link: '2', orderId: '', categoryNum: 'JY2031-C' })
+  expect(lostItems.all()[0]).toMatchObject({ link: 2, orderId: '', categoryNum: 'JY2031-C' })
 })

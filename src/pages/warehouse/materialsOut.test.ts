@@ -54,7 +54,7 @@ test('a factory gets pieces of strips from two places and pays for them, though 
   await says('出库成功')
   await shows(desk)
   expect(there()).toEqual(before.map((quantity) => quantity - 15))
-  expect([bookings.all()[0].type, extraFees.all().length]).toEqual(['34', fees + 1])
+  expect([bookings.all()[0].type, extraFees.all().length]).toEqual([34, fees + 1])
   expect(extraFees.all()[0].orderId).toBe(orderId)
 
   const { num } = outOrders.all()[0]
@@ -94,7 +94,7 @@ test('linen that was bought in yards goes back to its supplier by strips', async
   const { id: purchaseRecordId } = purchaseRecords.find(({ detailId }) => detailId === 3)!
   const strip = strips.find((each) => each.purchaseRecordId === purchaseRecordId)!
   const lot = { goodsStockId: goodsOf(2, 3).id, depotDetailId: 0, stripId: strip.id, quantity: 45.72 }
-  book('0', [lot], acting(keeper), { purchaseRecordId })
+  book(0, [lot], acting(keeper), { purchaseRecordId })
 
   await choose('采购退货')
   await front.getByRole('article').filter({ hasText: 'CG1002' }).click()
@@ -135,7 +135,7 @@ test('buttons go back from the position that the keeper has looked into', async 
   await openApp(desk, {}, 'keeper')
   const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === 'CG1002')!
   const lots = portion(lying({ goodsStockId: goodsOf(2, 5).id, depotDetailId: 0 }), 50)
-  book('14', moved(lots, 1), acting(keeper), { orderId: 'CG1002' })
+  book(14, moved(lots, 1), acting(keeper), { orderId: 'CG1002' })
   const line = { refId: 4, goodsId: 5, addQuantity: 40 }
   await addOutOrderAdd({ purchaseOrderId, type: 1, detailJsonStr: JSON.stringify([line]) })
   await openApp(desk, {}, 'keeper')

@@ -125,7 +125,7 @@ test('strips that somebody else has booked meanwhile do not come in twice', asyn
   await press('确认入库')
   await says('是否确认入库')
   const stock = { goodsStockId: goodsOf(2, 1).id, receiptId: 99, depotDetailId: 0, quantity: 25.1, stripId: 1 }
-  bookings.add({ type: '0', changes: [stock], userName: '', createTime: '', purchaseRecordId: 1 })
+  bookings.add({ type: 0, changes: [stock], userName: '', createTime: '', purchaseRecordId: 1 })
   await press('确认')
   await says(/49\.9/)
   await press('确认')

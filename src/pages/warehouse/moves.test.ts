@@ -37,7 +37,7 @@ test('goods leave two positions for a third one, to the last decimal', async () 
     ['M-02-01', 27.432],
     ['M-09-01', 0.3],
   ] as const)
-    book('12', [{ goodsStockId, depotDetailId: idOf(name), quantity }], acting(keeper))
+    book(12, [{ goodsStockId, depotDetailId: idOf(name), quantity }], acting(keeper))
 
   await openApp('pages/warehouse/goodsMoveStock', undefined, 'keeper')
   await scanNext(label('M-02-01'))
@@ -140,8 +140,8 @@ test('defects of a SKU are told from its good pieces, and both keep to their dep
         sumBy(lying({ goodsStockId: goodsOf(0, skuId, kind).id, depotDetailId: idOf(name) }), 'quantity'),
       ),
     )
-  book('12', [{ goodsStockId: goodsOf(0, skuId).id, depotDetailId: idOf('C-01-01'), quantity: 5 }], acting(keeper))
-  book('12', [{ goodsStockId: goodsOf(0, skuId, 4).id, depotDetailId: idOf('W-01-01'), quantity: 2 }], acting(keeper))
+  book(12, [{ goodsStockId: goodsOf(0, skuId).id, depotDetailId: idOf('C-01-01'), quantity: 5 }], acting(keeper))
+  book(12, [{ goodsStockId: goodsOf(0, skuId, 4).id, depotDetailId: idOf('W-01-01'), quantity: 2 }], acting(keeper))
   const before = lies()
 
   await openApp('pages/warehouse/goodsMoveStock', undefined, 'keeper')

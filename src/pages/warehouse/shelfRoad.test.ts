@@ -23,7 +23,7 @@ async function confirm(action: string, success: string) {
 }
 
 test('finished pieces go onto a position of their own depot, and the put-away is taken back', async () => {
-  const lot = remaining(({ type }) => type === '1').find(({ depotDetailId }) => !depotDetailId)!
+  const lot = remaining(({ type }) => type === 1).find(({ depotDetailId }) => !depotDetailId)!
   const { goodsStockId } = lot
   const { flowId } = bookings.get(lot.receiptId)
   const { id: skuId, code } = skus.get(goods.get(goodsStockId).refId)
@@ -160,7 +160,7 @@ test('what is scanned while a put-away is on its way counts after it', async () 
 })
 
 test('defects of a delivery go only onto positions for them', async () => {
-  const isDefect = ({ type }: { type: string }) => type === '26'
+  const isDefect = ({ type }: { type: number }) => type === 26
   const lot = remaining(isDefect).find(({ depotDetailId }) => !depotDetailId)!
   const { flowId: id, deliveryNum } = bookings.get(lot.receiptId)
   await openApp('pages/order/receivingInspection/ungradedComponents/components/grounding', { id, deliveryNum })

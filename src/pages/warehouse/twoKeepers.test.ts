@@ -133,7 +133,7 @@ test('a position that is emptied loses what a colleague has put there meanwhile,
   const there = sumBy(onShelf(), 'quantity')
   await says('是否确认下架')
   const waiting = portion(lying({ goodsStockId, depotDetailId: 0 }), 7)
-  book('14', moved(waiting, lot.depotDetailId), acting(keeper), {})
+  book(14, moved(waiting, lot.depotDetailId), acting(keeper), {})
   await press('确认')
   await says(new RegExp(String(there + 7)))
   await press('确认')
@@ -142,12 +142,12 @@ test('a position that is emptied loses what a colleague has put there meanwhile,
 })
 
 test('two keepers put away a part of the same goods: who comes second looks first, also when he is being asked already', async () => {
-  const lot = remaining(({ type }) => type === '1').find(({ depotDetailId }) => !depotDetailId)!
+  const lot = remaining(({ type }) => type === 1).find(({ depotDetailId }) => !depotDetailId)!
   const { goodsStockId } = lot
   const { id: skuId, code: lineGoodsNum } = skus.get(goods.get(goodsStockId).refId)
   const { flowId } = bookings.get(lot.receiptId)
   const { id: depotDetailId, position } = positions.find((each) => each.position === 'C-01-02')!
-  const colleagueStores = () => book('2', moved(portion([lot], 1), depotDetailId), acting(keeper), {})
+  const colleagueStores = () => book(2, moved(portion([lot], 1), depotDetailId), acting(keeper), {})
   await openApp('pages/warehouse/shelves', {}, 'keeper')
   await scanNext(tagCode({ stickerType: 1, flowId, skuId, lineGoodsNum }))
   await scanNext(positionCode({ depotDetailId, position }))

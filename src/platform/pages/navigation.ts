@@ -1,6 +1,7 @@
 // The phone's page stack. Pages below the shown one stay alive, and so does every tab that has been opened.
 import { computed, ref, shallowReactive, shallowRef, type ComponentCustomProps, type VNodeProps } from 'vue'
 import { createRouter, createWebHashHistory, type RouteLocationNormalizedLoaded } from 'vue-router'
+import { numberCodes } from '@/domain/options'
 import { layerChanges } from '../taps'
 
 /** What a page is opened with and finds among its properties: texts and numbers arrive as texts, records as they were. */
@@ -76,7 +77,7 @@ export class Page {
   ) {}
 
   get given(): Given {
-    return { ...this.route.query, ...JSON.parse(this.records) }
+    return { ...this.route.query, ...numberCodes(JSON.parse(this.records)) } // an older version may have given them
   }
 
   /** From now on a reload opens it with this. */

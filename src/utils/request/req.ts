@@ -1,5 +1,6 @@
 // The only road to the backend. It knows neither pages nor the session store: what they must learn goes to `events`.
 import { config } from '@/config'
+import { numberCodes } from '@/domain/options'
 import { postFile, requestBegins } from '@/platform/network'
 import { isSecret } from '../changes/difference'
 import { hearServerTime } from '../dates/serverClock'
@@ -18,8 +19,6 @@ export interface Flags {
   rows?: boolean
   /** Fields of its records that hold lists, though their names don't tell. */
   lists?: string[]
-  /** Codes that its records keep as texts. */
-  texts?: Record<string, 1>
   /** Asks by POST and changes nothing, or can be repeated at will. */
   reads?: boolean
   /** The service, where it is not the main one. */
@@ -138,12 +137,12 @@ function parse(text: string): Partial<Whole> | undefined {
 }
 
 function read(
-  { url, jump, dataWarp, rows, lists = [], texts = {}, wanted = [] }: Call,
+  { url, jump, dataWarp, rows, lists = [], wanted = [] }: Call,
   token: string,
   statusCode: number,
   body?: Partial<Whole>,
 ) {
-  inOneType(body ?? {}, texts)
+  numberCodes(body ?? {})
   const code = Number(body?.code)
   const ended = code === 401 || code === 10001 || code === 10002
   if (url === 'organization/getOrganizationTree' && (Array.isArray(body) || (!body && statusCode === 200)))
@@ -191,20 +190,6 @@ const listNames = new Set(
     'purchaseOrderVos replyImgs reviewVos sizeGroup step stepPirce steps storageStrips testImg workingProcedure'
   ).split(' '),
 )
-
-/** By such names the backend calls its codes. */
-export type CodeName = 'status' | 'type' | `${string}${'Status' | 'Type' | 'State' | 'Way'}` | `is${string}`
-const codeName = /^(status|type|is.*)$|(Status|Type|State|Way)$/
-const smallNumber = /^-?(0|[1-9]\d?)$/
-
-/** A backend sends the same code as a number or as a text. Here it is a number, but where its action's line says otherwise. */
-function inOneType(record: Record<string, any>, texts: Record<string, 1>) {
-  for (const [name, value] of Object.entries(record)) {
-    if (typeof value === 'object') inOneType(value ?? {}, texts)
-    else if (texts[name]) record[name] = String(value)
-    else if (typeof value === 'string' && smallNumber.test(value) && codeName.test(name)) record[name] = Number(value)
-  }
-}
 
 /** Of what the server has left empty, lists have no rows; all else is missing, or an empty text. */
 function withoutNulls(value: unknown, instead: '' | undefined, lists: string[]): unknown {

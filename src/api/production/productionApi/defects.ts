@@ -25,6 +25,7 @@ import type {
   ReworkLine,
 } from '@/domain/deliveries/defects/returnNote'
 import type { Id } from '@/domain/id'
+import type { Choice } from '@/domain/options'
 import { get, getWhole, type Paging, post, query, queryWhole } from '../../action'
 
 export const factoryInferiorList = getWhole<FactoryDefectsQuery & Paging, FactoryDefects[]>(
@@ -50,7 +51,7 @@ export const cancelReturn = post<{ returnDetailId: Id; reworkInferiorId: Id; del
 )
 export const confirmInferior = post<{ ids: string; returnStr: string; version: 1 }, null>('production/confirmInferior')
 export const deliveryFactoryReworkList = queryWhole<
-  { status?: string; deliveryNum?: string } & Paging,
+  { status?: Choice; deliveryNum?: string } & Paging,
   ReceivedReturn[]
 >('production/deliveryFactoryReworkList', { rows: true, lists: ['detail'] })
 export const deliveryReturnAdd = post<{ factoryId: Id; returnFlow: string; skuStr: string }, null>(
@@ -102,7 +103,7 @@ export const reworkNotConfirmList = queryWhole<FoundReworkQuery & Paging, FoundR
   'production/reworkNotConfirmList',
 )
 export const updateInferiorMemo = post<{ flowId: Id; inferiorMemo: string }, null>('production/updateInferiorMemo')
-export const updateInferiorResult = post<{ flowIds: Id; inferiorResult: string }, null>(
+export const updateInferiorResult = post<{ flowIds: Id; inferiorResult: Choice }, null>(
   'production/updateInferiorResult',
 )
 export const updateReason = post<{ id: Id; reason: string }, null>('production/updateReason')

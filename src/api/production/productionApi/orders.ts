@@ -47,22 +47,17 @@ export const getCategory = query<{ skuId: Id }, { id: number; num: string }>('pr
 export const historyOrderStep = queryWhole<HistoryOrderFilter & Paging, HistoryOrder[]>('production/historyOrderStep', {
   rows: true,
 })
-export const orderDetail = query<{ id: Id }, ProductionOrderDetail>('production/orderDetail', {
-  texts: { productionType: 1 },
-})
+export const orderDetail = query<{ id: Id }, ProductionOrderDetail>('production/orderDetail')
 export const orderList = queryWhole<Partial<OrderFilter> & DeliveryDeskFilter & Paging, ProductionOrder[]>(
   'production/orderList',
-  { texts: { productionType: 1 } },
 )
 export const paperLoadRecordAdd = post<{ productionOrderId: Id; fileName: string }, null>(
   'production/paperLoadRecordAdd',
 )
-export const printerDetail = query<{ id: Id }, OrderSheet>('production/printerDetail', { texts: { productionType: 1 } })
+export const printerDetail = query<{ id: Id }, OrderSheet>('production/printerDetail')
 export const productionOrderListSum = query<OrderFilter, OrderTotals | null>('production/productionOrderListSum')
 export const productionOrderSkuList = query<{ productionOrderId: Id }, FinishSku[]>('production/productionOrderSkuList')
-export const productionPrintOutOrderDetail = query<{ id: Id }, BatchSheet>('production/productionPrintOutOrderDetail', {
-  texts: { productionType: 1 },
-})
+export const productionPrintOutOrderDetail = query<{ id: Id }, BatchSheet>('production/productionPrintOutOrderDetail')
 export const productionStepList = query<{ productionOrder: Id; type: Id; businessType: number }, OrderStep[]>(
   'production/productionStepList',
 )

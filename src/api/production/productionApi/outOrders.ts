@@ -54,11 +54,9 @@ export const factoryMajorList = query<
 >('production/factoryMajorList')
 export const getMajorRefundList = query<{ orderId: string } & Paging, ReturnableOrder[]>(
   'production/getMajorRefundList',
-  { texts: { type: 1 } },
 )
 export const getMaterialRefundList = query<{ orderId: string } & Paging, ReturnableOrder[]>(
   'production/getMaterialRefundList',
-  { texts: { type: 1 } },
 )
 export const getUseableStockNumberList = query<StockQuery, PositionEntry[]>('production/getUseableStockNumberList')
 export const getUseableStockNumberListForMaterial = query<StockQuery, PositionEntry[]>(
@@ -68,7 +66,6 @@ export const getUseableStockNumberListForMaterial = query<StockQuery, PositionEn
 export const getUseableStockStripList = query<{ majorId: Id }, OutStrip[]>('production/getUseableStockStripList')
 export const inStorageListSelected = query('production/inStorageListSelected')
 export const majorsDetail = query<{ id: Id }, ListedOutLine[]>('production/majorsDetail', {
-  texts: { status: 1, returnStatus: 1, getType: 1 },
   rows: true,
 })
 export const majorsStripPurchaseList = query('production/majorsStripPurchaseList')
@@ -82,7 +79,6 @@ export const outCommonDetailMaterialConfirmOutNew = post<{ jsonStr: string }, nu
 )
 export const outCommonDetailMaterialList = query<{ outOrderId: Id }, ListedOutLine[]>(
   'production/outCommonDetailMaterialList',
-  { texts: { status: 1, returnStatus: 1, getType: 1 } },
 )
 export const outCommonDetailMaterialSave = post<{ details: string }, null>('production/outCommonDetailMaterialSave')
 export const outFinishStripList = query<StripQuery, OutStrip[]>('production/outFinishStripList')
@@ -105,22 +101,14 @@ export const outOrderCancelCheck = post<{ id: Id }, null>('production/outOrderCa
 export const outOrderCheck = post<{ id: Id }, null>('production/outOrderCheck')
 export const outOrderDelete = post<{ id: Id; type: Id }, null>('production/outOrderDelete')
 export const outOrderDetail = query<{ outOrderId: Id }, ListedOutLine[]>('production/outOrderDetail', {
-  texts: { status: 1, returnStatus: 1, getType: 1 },
   rows: true,
 })
-export const outOrderMajorsList = query<OutOrderFilter & Paging, ListedOutOrder[]>('production/outOrderMajorsList', {
-  texts: { status: 1, type: 1 },
-})
+export const outOrderMajorsList = query<OutOrderFilter & Paging, ListedOutOrder[]>('production/outOrderMajorsList')
 export const outOrderMaterialDetail = query<{ outOrderId: Id }, ListedOutLine[]>('production/outOrderMaterialDetail', {
-  texts: { status: 1, returnStatus: 1, getType: 1 },
   rows: true,
 })
-export const outOrderMaterialList = query<OutOrderFilter & Paging, ListedOutOrder[]>(
-  'production/outOrderMaterialList',
-  { texts: { status: 1, type: 1 } },
-)
+export const outOrderMaterialList = query<OutOrderFilter & Paging, ListedOutOrder[]>('production/outOrderMaterialList')
 export const outOrderMaterialsDetail = query<{ id: Id }, ListedOutLine[]>('production/outOrderMaterialsDetail', {
-  texts: { status: 1, returnStatus: 1, getType: 1 },
   rows: true,
 })
 export const outOrderRevoke = post<{ ids: string; type: Id }, null>('production/outOrderRevoke')
@@ -132,7 +120,7 @@ export const printSequence = post<{ quantity: Id; getData: true }, string[]>('pr
 export const purchaseSpaceDetailList = query<
   { goodsStockId: Id; depotDetailId: Id; purchaseOrderId: Id } & Paging,
   PurchaseMove[]
->('production/purchaseSpaceDetailList', { texts: { type: 1 } })
+>('production/purchaseSpaceDetailList')
 export const receive = post<{ ids: string }, null>('production/receive')
 export const receiveMajorsList = query<{ productionOrderId: Id }, IssuedMaterial[]>('production/receiveMajorsList')
 export const receiveMaterial = query<{ id: Id }, IssuedMaterial[]>('production/receiveMaterial', { rows: true })

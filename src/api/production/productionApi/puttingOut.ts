@@ -34,10 +34,10 @@ export const craftFeePurchasList = get<{ purchaseOrderId: Id }, CraftMaterial[]>
   'purchaseOrderMajors/craftFeePurchasList',
 )
 export const purchaseOrderOpen = post<{ ids: Id }, null>('purchaseOrder/open')
-export const getAvailableListCount = query<{ jsonArr: string }, { outCombineStatus: string; quantity: number }[]>(
-  'purchaseOrder/getAvailableListCount',
-  { texts: { outCombineStatus: 1 }, rows: true },
-)
+export const getAvailableListCount = query<
+  { jsonArr: string },
+  { outCombineStatus: string | number; quantity: number }[]
+>('purchaseOrder/getAvailableListCount', { rows: true })
 export const purchaseOrderCancelOpen = post<{ ids: Id }, null>('purchaseOrder/cancelOpen')
 export const setSampleClothTime = post<{ purchaseOrderId: Id; sampleClothTime: string }, null>(
   'purchaseOrderExtend/setSampleClothTime',

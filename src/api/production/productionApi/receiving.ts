@@ -19,7 +19,6 @@ export const stickerTagList = get<{ categoryNum: string; orderId: string }, Prin
 })
 export const stickerTagInfo = get<{ flowId: Id; skuId: Id }, PrintedTag>('goods/stickerTagInfo', { lists: ['img'] })
 export const getFlowInfo = get<{ deliveryId: Id }, ScannedCode | null>('productionDelivery/flowInfo', {
-  texts: { goodType: 1 },
   isShowLoading: true,
 })
 export const addByBatch = post<{ jsonStr: string; deliveryBatchId: Id }, null>('production/addByBatch')
@@ -43,7 +42,7 @@ export const flowAndQuantity = query<
   { name?: string; skuId?: Id; purchaseOrderId?: Id } & Partial<Paging>,
   DeliveryChoice[]
 >('production/flowAndQuantity', { rows: true })
-export const getIdByNum = query<{ num: Id }, ScannedCode | null>('production/getIdByNum', { texts: { goodType: 1 } })
+export const getIdByNum = query<{ num: Id }, ScannedCode | null>('production/getIdByNum')
 export const getOccupyNum = query<{ productionOrderId: Id }, string>('production/getOccupyNum')
 export const getSku = query<{ productionOrder: Id }, DeliverableSku[]>('production/getSku', { rows: true })
 export const mobileAppointDelivery = query<{ orderId?: string; categoryNum?: string } & Paging, DeliverableOrder[]>(

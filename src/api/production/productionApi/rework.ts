@@ -33,17 +33,13 @@ export const reworkBatchAdd = post<{ productionOrderId: Id; feiId: Id; step: str
   'production/reworkBatchAdd',
 )
 export const reworkBatchCancelFinish = post<{ ids: Id }, null>('production/reworkBatchCancelFinish')
-export const reworkBatchCarList = queryWhole<ReworkFilter & Paging, ReworkBatch[]>('production/reworkBatchCarList', {
-  texts: { qualityType: 1 },
-})
+export const reworkBatchCarList = queryWhole<ReworkFilter & Paging, ReworkBatch[]>('production/reworkBatchCarList')
 export const reworkBatchQualityList = queryWhole<ReworkFilter & Paging, ReworkBatch[]>(
   'production/reworkBatchQualityList',
-  { texts: { qualityType: 1 } },
 )
 export const reworkBatchReturnAdd = post<{ flowIds: string; sku: string }, null>('production/reworkBatchReturnAdd')
 export const reworkBatchReturnList = queryWhole<ReworkFilter & Paging, ReworkBatch[]>(
   'production/reworkBatchReturnList',
-  { texts: { qualityType: 1 } },
 )
 export const reworkDelete = post<{ id: Id }, null>('production/reworkDelete')
 export const reworkDistributeStep = post<{ feiSteps: string }, null>('production/reworkDistributeStep')

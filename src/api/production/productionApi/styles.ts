@@ -8,7 +8,6 @@ import { type Paging, post, query, queryWhole } from '../../action'
 
 export const categoryMajorsTemplateList = query<Partial<MaterialFilter & Paging> & { id?: Id }, ListedMaterial[]>(
   'production/categoryMajorsTemplateList',
-  { texts: { status: 1, isEnable: 1, isTaxable: 1, taxPointType: 1, consultPriceStatus: 1 } },
 )
 export const factoryCloseOutExamine = post<{ ids: number }, null>('production/factoryCloseOutExamine')
 export const factoryList = query<object, FactoryName[]>('production/factoryList')
@@ -17,9 +16,7 @@ export const findByCodeSku = query<{ code: string } & Paging, { id: number; skuI
   'production/findByCodeSku',
   { rows: true },
 )
-export const findSkuByLineNum = query<{ lineGoodsNum: string }, ScannedCode | null>('production/findSkuByLineNum', {
-  texts: { goodType: 1 },
-})
+export const findSkuByLineNum = query<{ lineGoodsNum: string }, ScannedCode | null>('production/findSkuByLineNum')
 export const getCategoryClasses = query<{ ids: string }, { id: number; name: string }[]>(
   'production/getCategoryClasses',
   { rows: true },
@@ -30,7 +27,5 @@ export const goodsSellRecordCategory = queryWhole<{ nums: string }, StyleSales[]
     rows: true,
   },
 )
-export const materialClassCommonList = queryWhole<object, PackagingClass[]>('production/materialClassCommonList', {
-  texts: { type: 1, isPrintLogo: 1 },
-})
+export const materialClassCommonList = queryWhole<object, PackagingClass[]>('production/materialClassCommonList')
 export const processingFactoryList = query<Paging, FactoryToPutOut[]>('production/processingFactoryList')

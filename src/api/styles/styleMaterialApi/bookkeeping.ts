@@ -4,7 +4,7 @@ import type { Id } from '@/domain/id'
 import { post, query } from '../../action'
 
 /** 1: of a class of expenses; 2: of a class of assets. */
-export const assistItemCommon = query<{ type: '1' | '2'; refId: Id }, AssistItem[]>('styleMaterial/assistItemCommon', {
+export const assistItemCommon = query<{ type: 1 | 2; refId: Id }, AssistItem[]>('styleMaterial/assistItemCommon', {
   rows: true,
 })
 /** Whether these entries can be claimed. */

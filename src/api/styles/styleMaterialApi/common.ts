@@ -8,9 +8,7 @@ export const brandListForCategory = queryWhole<Paging, Brand[]>('styleMaterial/b
 export const businessItemCommonList = query<{ code: string }, BusinessSetting[]>('styleMaterial/businessItemCommonList')
 export const commonCodeAdd = postWhole<NewCommonCode, null>('styleMaterial/commonCodeAdd', { wanted: [10000] })
 export const commonCodeDelete = post<{ id: number }, null>('styleMaterial/commonCodeDelete')
-export const commonCodeList = queryWhole<CommonCodeSearch, CommonCode[]>('styleMaterial/commonCodeList', {
-  texts: { isEnable: 1, partType: 1 },
-})
+export const commonCodeList = queryWhole<CommonCodeSearch, CommonCode[]>('styleMaterial/commonCodeList')
 export const commonCodeUpdate = postWhole<CommonCode, null>('styleMaterial/commonCodeUpdate', { wanted: [10000] })
 export const personalAccount = query('styleMaterial/personalAccount')
 export const printerList = query('styleMaterial/printerList')

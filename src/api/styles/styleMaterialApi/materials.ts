@@ -16,7 +16,6 @@ export const listSimiliarTemplate = getWhole<
   Pick<MaterialFields, 'id' | 'templateName' | 'supplier'>,
   ListedMaterial[]
 >('categoryMajorsTemplate/listSimiliarTemplate', {
-  texts: { status: 1, isEnable: 1, isTaxable: 1, taxPointType: 1, consultPriceStatus: 1 },
   rows: true,
   isShowLoading: true,
 })
@@ -33,7 +32,7 @@ export const majorsReplaceUpdate = post<MaterialFields & { id: Id }, null>('cate
 })
 export const majorsReplaceList = getWhole<Partial<ReplacementFilter> & Paging, ListedMaterial[]>(
   'categoryMajorsTemplate/replaceList',
-  { texts: { status: 1, isEnable: 1, isTaxable: 1, taxPointType: 1, consultPriceStatus: 1 }, isShowLoading: true },
+  { isShowLoading: true },
 )
 export const majorsReplaceDelete = post<{ id: Id }, null>('categoryMajorsTemplate/deleteReplace', {
   isShowLoading: true,
@@ -50,16 +49,11 @@ export const categoryMajorsTemplateFindByIds = query<{ ids: Id }, Pick<Material,
 )
 export const categoryMajorsTemplateList = query<Partial<MaterialFilter> & Paging, ListedMaterial[]>(
   'styleMaterial/categoryMajorsTemplateList',
-  { texts: { status: 1, isEnable: 1, isTaxable: 1, taxPointType: 1, consultPriceStatus: 1 } },
 )
 export const delModel = post<{ id: Id }, null>('styleMaterial/delModel')
-export const designSinglelist = query<{ templateId: Id }, FabricTest | null>('styleMaterial/designSinglelist', {
-  texts: { resultStatus: 1 },
-})
+export const designSinglelist = query<{ templateId: Id }, FabricTest | null>('styleMaterial/designSinglelist')
 export const majorTestDesignList = query<object, { itemList: TestItem[] }>('styleMaterial/majorTestDesignList')
-export const modelList = queryWhole<Partial<MaterialFilter> & Paging, ListedMaterial[]>('styleMaterial/modelList', {
-  texts: { status: 1, isEnable: 1, isTaxable: 1, taxPointType: 1, consultPriceStatus: 1 },
-})
+export const modelList = queryWhole<Partial<MaterialFilter> & Paging, ListedMaterial[]>('styleMaterial/modelList')
 export const modelListExtraInfoList = queryWhole<{ ids: Id }, MaterialUse[]>('styleMaterial/modelListExtraInfoList')
 export const purchaseProblemRecordAdd = post<MaterialProblemFields, null>('styleMaterial/purchaseProblemRecordAdd')
 export const purchaseProblemRecordDelete = post<{ id: Id }, null>('styleMaterial/purchaseProblemRecordDelete')

@@ -1,4 +1,5 @@
 import type { Id } from '@/domain/id'
+import type { Choice } from '@/domain/options'
 import type { NewTerm, TermFields } from '@/domain/samples/shoots/newTerm'
 import type { Match, Shot, TermsOfShop } from '@/domain/samples/shoots/shot'
 import { post, query, queryWhole, type Paging } from '../../action'
@@ -6,10 +7,10 @@ import { post, query, queryWhole, type Paging } from '../../action'
 /** `jsonStr`: shots with their matches; those without an id are new. */
 export const categoryShotAddOrUpdate = post<{ jsonStr: string }, null>('styleMaterial/categoryShotAddOrUpdate')
 export const categoryShotDelete = post<{ ids: Id }, null>('styleMaterial/categoryShotDelete')
-export const categoryShotList = query<{ termId: Id }, Shot[]>('styleMaterial/categoryShotList', { texts: { type: 1 } })
+export const categoryShotList = query<{ termId: Id }, Shot[]>('styleMaterial/categoryShotList')
 export const categoryShotListMatch = query<{ ids: Id }, { id: number; matchVoList: Match[] }[]>(
   'styleMaterial/categoryShotListMatch',
-  { texts: { matchStatus: 1, productionStatus: 1 }, rows: true },
+  { rows: true },
 )
 export const categoryShotMatchDelete = post<{ id: Id }, null>('styleMaterial/categoryShotMatchDelete')
 export const categoryShotUpdateSort = post<{ sorts: string }, null>('styleMaterial/categoryShotUpdateSort')
@@ -22,9 +23,8 @@ export const listStoreNewCategory = query<{ num: string } & Paging, { id: number
 /** Answers the new term's id. */
 export const storeNewTermAdd = post<TermFields & { brandId: Id }, number>('styleMaterial/storeNewTermAdd')
 export const storeNewTermDelete = post<{ id: Id }, null>('styleMaterial/storeNewTermDelete')
-export const storeNewTermList = queryWhole<{ brandId: Id; type?: string; name?: string } & Paging, NewTerm[]>(
+export const storeNewTermList = queryWhole<{ brandId: Id; type?: Choice; name?: string } & Paging, NewTerm[]>(
   'styleMaterial/storeNewTermList',
-  { texts: { type: 1 } },
 )
 export const storeNewTermUpdate = post<TermFields & { id: Id }, null>('styleMaterial/storeNewTermUpdate')
 export const toDoNewItemInform = post<{ toDoStr: string }, null>('styleMaterial/toDoNewItemInform')

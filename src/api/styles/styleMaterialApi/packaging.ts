@@ -9,7 +9,6 @@ import type {
 import { type Paging, post, postWhole, query, queryWhole } from '../../action'
 
 export const materialList = queryWhole<Partial<PackagingFilter & Paging>, ListedPackaging[]>('material/list', {
-  texts: { examineStatus: 1, consultPriceStatus: 1 },
   isShowLoading: true,
 })
 export const materialAdd = postWhole<PackagingFields, null>('styleMaterial/materialAdd', { wanted: [10000] })
@@ -17,9 +16,7 @@ export const materialBatchDelete = post<{ ids: Id }, null>('styleMaterial/materi
 export const materialCancelExamine = post<{ ids: Id }, null>('styleMaterial/materialCancelExamine')
 export const materialClassAdd = post<PackagingClassFields, null>('styleMaterial/materialClassAdd')
 export const materialClassDelete = post<{ id: Id }, null>('styleMaterial/materialClassDelete')
-export const materialClassList = query<object, PackagingClass[]>('styleMaterial/materialClassList', {
-  texts: { type: 1, isPrintLogo: 1 },
-})
+export const materialClassList = query<object, PackagingClass[]>('styleMaterial/materialClassList')
 export const materialClassUpdate = post<PackagingClassFields, null>('styleMaterial/materialClassUpdate')
 export const materialExamine = post<{ ids: Id }, null>('styleMaterial/materialExamine')
 export const materialSetEnable = post<{ ids: Id }, null>('styleMaterial/materialSetEnable')

@@ -6,7 +6,6 @@ import { get, getWhole, loadingWholeOnDemand, type Paging, post, query, queryWho
 
 export const categoryPriceList = loadingWholeOnDemand(
   get<Partial<OutsourcedStyleFilter> & Paging, OutsourcedStyle[]>('categoryPrice/list', {
-    texts: { isEnable: 1 },
     lists: ['detail', 'img'],
   }),
 )
@@ -23,7 +22,7 @@ export const outBatchPriceHistory = getWhole<PastPriceFilter & Paging, PastPrice
 export const updatePrice = post<{ price: string }, null>('outBatchPrice/updatePrice', { isShowLoading: true })
 export const outAppointList = getWhole<{ num: string; factoryId: Id } & Paging, ImportedPrices[]>(
   'categoryPrice/outAppointList',
-  { texts: { isEnable: 1 }, isShowLoading: true, lists: ['detail', 'img'] },
+  { isShowLoading: true, lists: ['detail', 'img'] },
 )
 export const categoryFactoryPriceList = query<{ categoryId: Id; factoryId: Id } & Paging, StepPriceSet[]>(
   'styleMaterial/categoryFactoryPriceList',

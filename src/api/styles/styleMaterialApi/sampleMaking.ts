@@ -70,6 +70,5 @@ export const timeStatisticsFinished = query<Person & { time: string }, Partial<T
   'styleMaterial/timeStatisticsFinished',
 )
 export const userCurrentWorkingSituation = query<Person, WorkItem[]>('styleMaterial/userCurrentWorkingSituation', {
-  texts: { type: 1 },
   rows: true,
 })

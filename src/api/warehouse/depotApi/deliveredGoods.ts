@@ -24,9 +24,7 @@ export const productAdd = post<{ entryDetail: string }, null>('depot/productAdd'
 export const productDepotList = query<{ name: string } & Paging, { id: number; name: string }[]>(
   'depot/productDepotList',
 )
-export const productionEntryList = queryWhole<StockInQuery & Paging, StockInLine[]>('depot/productionEntryList', {
-  texts: { status: 1 },
-})
+export const productionEntryList = queryWhole<StockInQuery & Paging, StockInLine[]>('depot/productionEntryList')
 export const productSelfAdd = post<{ entryDetail: string }, null>('depot/productSelfAdd')
 export const tailReceiveList = query<{ name: string } & Paging, { id: number; name: string }[]>('depot/tailReceiveList')
 export const updateZone = post<{ depotDetailId: Id; zone: Id }, null>('depot/updateZone')

@@ -8,10 +8,7 @@ import { type Paging, post, query } from '../../action'
 export const getProductCommonUseableNumberList = query<{ refId: Id }, PositionEntry[]>(
   'depot/getProductCommonUseableNumberList',
 )
-export const getProductRefundList = query<{ orderId: string } & Paging, ReturnableOrder[]>(
-  'depot/getProductRefundList',
-  { texts: { type: 1 } },
-)
+export const getProductRefundList = query<{ orderId: string } & Paging, ReturnableOrder[]>('depot/getProductRefundList')
 export const getUseableNumberList = query<{ refId: Id }, PositionEntry[]>('depot/getUseableNumberList')
 export const getWeiBuInferiorUseableNumberList = query<{ refId: Id }, PositionEntry[]>(
   'depot/getWeiBuInferiorUseableNumberList',
@@ -22,28 +19,19 @@ export const goodsStockQuantityRefPurchaeDetailList = query<
 >('depot/goodsStockQuantityRefPurchaeDetailList')
 export const inferiorSampleConfirmOut = post<{ details: string }, null>('depot/inferiorSampleConfirmOut')
 export const inferiorWeibuConfirmOut = post<{ details: string }, null>('depot/inferiorWeibuConfirmOut')
-export const outDetailInferiorList = query<{ outOrderId: Id }, ListedOutLine[]>('depot/outDetailInferiorList', {
-  texts: { status: 1, returnStatus: 1, getType: 1 },
-})
+export const outDetailInferiorList = query<{ outOrderId: Id }, ListedOutLine[]>('depot/outDetailInferiorList')
 export const outMajorsReturnProductDetail = query<{ productionOrderId: Id }, ReturnableSku[]>(
   'depot/outMajorsReturnProductDetail',
   { rows: true },
 )
 export const outOrderProductDetail = query<{ outOrderId: Id }, ListedOutLine[]>('depot/outOrderProductDetail', {
-  texts: { status: 1, returnStatus: 1, getType: 1 },
   rows: true,
 })
-export const outOrderProductList = query<OutOrderFilter & Paging, ListedOutOrder[]>('depot/outOrderProductList', {
-  texts: { status: 1, type: 1 },
-})
+export const outOrderProductList = query<OutOrderFilter & Paging, ListedOutOrder[]>('depot/outOrderProductList')
 export const outOrderRevoke = post<{ ids: string; type: Id }, null>('depot/outOrderRevoke')
 export const outOrderRevokeProduct = post<{ ids: string; type: Id }, null>('depot/outOrderRevokeProduct')
 export const outProductConfirmOut = post<{ details: string }, null>('depot/outProductConfirmOut')
-export const outProductList = query<{ outOrderId: Id }, ListedOutLine[]>('depot/outProductList', {
-  texts: { status: 1, returnStatus: 1, getType: 1 },
-})
+export const outProductList = query<{ outOrderId: Id }, ListedOutLine[]>('depot/outProductList')
 export const outProductSave = post<{ details: string }, null>('depot/outProductSave')
 export const productOutConfirm = post<{ ids: string; outOrderId: Id }, null>('depot/productOutConfirm')
-export const weibuProductList = query<{ outOrderId: Id }, ListedOutLine[]>('depot/weibuProductList', {
-  texts: { status: 1, returnStatus: 1, getType: 1 },
-})
+export const weibuProductList = query<{ outOrderId: Id }, ListedOutLine[]>('depot/weibuProductList')

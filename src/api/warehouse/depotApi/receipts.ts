@@ -36,21 +36,15 @@ export const getWeibuSkuStoreInfo = query<{ skuId: Id }, CountedDefect[]>('depot
 export const inferiorSampleAdd = post<{ entryDetail: string }, null>('depot/inferiorSampleAdd')
 export const jstClothesCheck = query<{ skuCode: string }, { haveStock: number; type: number }>('depot/jstClothesCheck')
 export const jstPurchaseinUpdate = post<{ orderId: string }, null>('depot/jstPurchaseinUpdate')
-export const majorPurchaseQuantityList = query<MaterialOfOrder, CountedGoods[]>('depot/majorPurchaseQuantityList', {
-  texts: { purchaseType: 1 },
-})
+export const majorPurchaseQuantityList = query<MaterialOfOrder, CountedGoods[]>('depot/majorPurchaseQuantityList')
 export const majorPurchaseStripList = query<MaterialOfOrder & { stripIds: string }, CountedGoods[]>(
   'depot/majorPurchaseStripList',
-  { texts: { purchaseType: 1 } },
 )
 export const majorsStripRefStorageAdd = post<{ strips: string }, null>('depot/majorsStripRefStorageAdd')
 export const majorsStripRefStorageUpdate = post<StripCorrection, null>('depot/majorsStripRefStorageUpdate')
-export const majorStockQuantityList = query<{ templateName: string }, CountedGoods[]>('depot/majorStockQuantityList', {
-  texts: { purchaseType: 1 },
-})
+export const majorStockQuantityList = query<{ templateName: string }, CountedGoods[]>('depot/majorStockQuantityList')
 export const majorStockStripList = query<{ templateName: string; stripIds: string }, CountedGoods[]>(
   'depot/majorStockStripList',
-  { texts: { purchaseType: 1 } },
 )
 export const materialOnShelfDetail = query<
   PurchaseLineQuery,
@@ -64,44 +58,35 @@ export const materialQueryEntryDetail = query<{ id: Id } & Paging, BoughtPackagi
 )
 export const orderStatus = query<{ purchaseOrderId: Id }, { status: string; created: string; type: number } | null>(
   'depot/orderStatus',
-  { texts: { status: 1 } },
 )
 export const otherProductEntry = post<{ detail: string }, null>('depot/otherProductEntry')
 export const otherProductEntrySelf = post<{ detail: string }, null>('depot/otherProductEntrySelf')
-export const purchaseOrderProductGetScanInfo = query<{ id: Id }, ScannedCode>('depot/purchaseOrderProductGetScanInfo', {
-  texts: { goodType: 1 },
-})
+export const purchaseOrderProductGetScanInfo = query<{ id: Id }, ScannedCode>('depot/purchaseOrderProductGetScanInfo')
 export const purchaseProductDetailList = query<{ orderId: string; skuId: Id } & Paging, ReceivedSku[]>(
   'depot/purchaseProductDetailList',
-  { texts: { payType: 1, entryStatus: 1 } },
 )
 export const purchaseRecordStorageList = query<PurchaseLineQuery & { type: Id }, ReceiptRecord[]>(
   'depot/purchaseRecordStorageList',
-  { texts: { entryStatus: 1 } },
 )
 export const scanLabelMajorBaseList = query<MaterialOfOrder, LabelMaterial[]>('depot/scanLabelMajorBaseList')
 export const scanLabelPurchaseStripList = query<MaterialOfOrder, StripChoice[]>('depot/scanLabelPurchaseStripList')
 export const scanLabelStockStripList = query<{ templateName: string }, StripChoice[]>('depot/scanLabelStockStripList')
 export const signListOfGarmentAccessory = query<DeliveryQuery, Delivery[]>('depot/signListOfGarmentAccessory', {
-  texts: { payType: 1, purchaseOrderType: 1 },
   rows: true,
 })
 export const signListOfShellFabric = query<DeliveryQuery, Delivery[]>('depot/signListOfShellFabric', {
-  texts: { payType: 1, purchaseOrderType: 1 },
   rows: true,
 })
 export const stockEntryBill = query<{ status: Id } & Paging, EntryBill[]>('depot/stockEntryBill', {
-  texts: { pchType: 1 },
   rows: true,
 })
 export const stockEntryBillDetailAdd = postWhole<{ entryDetail: string }, null>('depot/stockEntryBillDetailAdd', {
   wanted: [settledCode],
 })
 export const storageDelete = post<{ id: Id }, null>('depot/storageDelete')
-export const storageMajors = query<PurchaseLineQuery, PurchaseDetail>('depot/storageMajors', { texts: { type: 1 } })
+export const storageMajors = query<PurchaseLineQuery, PurchaseDetail>('depot/storageMajors')
 export const storageMajorsForMajor = query<PurchaseLineQuery & { type: Id }, PurchaseDetail>(
   'depot/storageMajorsForMajor',
-  { texts: { type: 1 } },
 )
 export const storageUpdateAveOutMeter = post<{ ids: string; aveOutMeter: number }, null>(
   'depot/storageUpdateAveOutMeter',

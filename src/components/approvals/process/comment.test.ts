@@ -104,7 +104,7 @@ test('an answer that can mean the end of the session is looked into before the r
     void at!.log.push({
       examineUserId: administrator,
       examineUserName: '周敏',
-      examineResult: '0',
+      examineResult: 0,
       examineDate: '',
       opinion: '',
     })

@@ -1,16 +1,16 @@
 // The application to buy things that the company keeps or uses up.
 import { faultsInLines, type Faults } from '../../faults'
 import { faultInNumber, isPositiveDigits, isSome, isTyped, isUnsigned } from '../../numberRules'
-import type { Code } from '../../options'
+import type { Choice, Code } from '../../options'
 import type { FiledApplication } from '../application'
 
-export const assetKind = { fixed: '0', usedUp: '1' } as const
+export const assetKind = { fixed: 0, usedUp: 1 } as const
 
 export const assetTypes: Record<string, string> = { [assetKind.fixed]: '固定资产', [assetKind.usedUp]: '消耗品' }
 
 export const blankAssetLine = {
   /** By the table above. */
-  assetType: '',
+  assetType: '' as Choice,
   assetClassId: '' as string | number,
   assetName: '',
   quantity: '',
@@ -58,7 +58,7 @@ export const faultsInPurchase = (reason: string, lines: readonly AssetLine[]): F
 })
 
 const faultsInLine = ({ assetType, assetClassId, assetName, quantity, amount }: AssetLine) => ({
-  assetType: !assetType && '请选择资产类型',
+  assetType: !isTyped(assetType) && '请选择资产类型',
   assetClassId: isEmpty(assetClassId) && '请选择资产分类',
   assetName: !assetName && '请输入资产名称',
   quantity:

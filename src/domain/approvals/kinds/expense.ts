@@ -1,11 +1,11 @@
 // What a request for money lists.
 import { sumBy } from '../../arithmetic'
 import { payable } from '../../finance/bill'
-import { isSameCode } from '../../options'
+import { isSameCode, type Choice } from '../../options'
 import type { Upload } from '../../uploads'
 
 /** What somebody found who looked at a line once more. */
-export const lineCheck = { confirmed: '0', rejected: '2' } as const
+export const lineCheck = { confirmed: 0, rejected: 2 } as const
 
 export interface ExpenseLine {
   id: number
@@ -15,7 +15,7 @@ export interface ExpenseLine {
   consumeTime: string
   img?: Upload[] | null
   /** A code of `lineCheck`; empty before. */
-  checkStatus: string
+  checkStatus: Choice
   checkOpinion: string
 }
 

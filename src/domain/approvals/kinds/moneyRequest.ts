@@ -2,7 +2,7 @@
 import { Mul } from '../../arithmetic'
 import { faultsInLines, type Faults } from '../../faults'
 import { faultInNumber, isAmount, isUnsigned } from '../../numberRules'
-import type { Code } from '../../options'
+import type { Choice, Code } from '../../options'
 import type { Upload } from '../../uploads'
 import { applicationType, type ApplicationDetail } from '../application'
 import type { ExpenseLine } from './expense'
@@ -72,14 +72,14 @@ export interface MoneySearch {
   code: string
   belongTitle: string
   /** A class of expenses. */
-  type: string
+  type: Choice
   startTime: string
   endTime: string
   status: string[]
   brandId: string
   reimbursementDetail: string
   payee: string
-  isPay: string
+  isPay: Choice
   userId: string
   /** 1: everybody's. */
   display: 0 | 1

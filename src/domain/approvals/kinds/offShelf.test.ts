@@ -46,7 +46,7 @@ test.each([
   ['150', undefined, undefined],
   ['151', '填写的数量不可大于库存', '下架数量不可大于库存'],
 ])('a quantity of "%s" with 150 in stock', (quantity, ofApplied, ofTaken) => {
-  const head = { reworkFactoryId: '' as const, banType: '1', dealType: '1', applyReason: '断码' }
+  const head = { reworkFactoryId: '' as const, banType: 1, dealType: 1, applyReason: '断码' }
   const applied = [line('CG1', quantity)]
   expect(firstFault(faultsInOffShelf({ ...head, applied, taken: [] }, () => 150))).toBe(ofApplied)
   expect(firstFault(faultsInTaken(applied, () => 150))).toBe(ofTaken)
@@ -59,7 +59,7 @@ test('lines of one SKU share its stock, whatever their orders', () => {
 })
 
 test('lines that a new application copies unseen do not stop it', () => {
-  const head = { reworkFactoryId: '' as const, banType: '1', dealType: '1', applyReason: '断码' }
+  const head = { reworkFactoryId: '' as const, banType: 1, dealType: 1, applyReason: '断码' }
   const copied = { ...head, applied: [line('CG1', '3')], taken: [line('CG1', '6')] }
   expect(firstFault(faultsInOffShelf(copied, () => 5))).toBeUndefined()
 })

@@ -1,8 +1,8 @@
 // The application to take finished garments off the shelf, and what is then taken off.
 import { sumBy } from '../../arithmetic'
 import { faultsInLines, firstFault, type Faults } from '../../faults'
-import { isPositiveWhole } from '../../numberRules'
-import { optionTable } from '../../options'
+import { isPositiveWhole, isTyped } from '../../numberRules'
+import { optionTable, type Choice } from '../../options'
 import type { Upload } from '../../uploads'
 import type { applicationStatus, FiledApplication } from '../application'
 import { offShelfTable } from '../options'
@@ -13,13 +13,13 @@ export const shortOffShelfWays = optionTable(offShelfTable)
 /** As their form does. */
 export const offShelfWays = optionTable([
   ...offShelfTable.slice(0, 5),
-  { value: '6', label: '下架到通用库存(不影响正常销售)' },
+  { value: 6, label: '下架到通用库存(不影响正常销售)' },
 ])
 
 /** What happens to the garments afterwards. */
 export const handlingPlans = optionTable([
-  { value: '1', label: '下架后返工，确认ok后进行2次入库' },
-  { value: '2', label: '下架报废处理，与工厂沟通好处理方案（备注好处理方案）' },
+  { value: 1, label: '下架后返工，确认ok后进行2次入库' },
+  { value: 2, label: '下架报废处理，与工厂沟通好处理方案（备注好处理方案）' },
 ])
 
 /** Garments of one SKU that were bought with one purchase order. */
@@ -69,9 +69,9 @@ export interface TakenLine {
 
 export interface OffShelfApplication extends FiledApplication {
   /** A code of `offShelfWays`. */
-  banType: string
+  banType: Choice
   /** A code of `handlingPlans`. */
-  dealType: string
+  dealType: Choice
   reworkFactoryId: number | ''
   reworkFactoryName: string
   applyReason: string
@@ -147,8 +147,8 @@ export function appliedAndTaken(application: Pick<OffShelfApplication, 'applyDet
 
 export interface TypedOffShelf {
   reworkFactoryId: number | ''
-  banType: string
-  dealType: string
+  banType: Choice
+  dealType: Choice
   applyReason: string
   applied: GarmentLine[]
   /** In a new application only those of the one that it copies. */
@@ -166,8 +166,8 @@ export const faultsInOffShelf = (
   { banType, dealType, applyReason, applied, taken }: TypedOffShelf,
   stockOf: StockOf,
 ): Faults => ({
-  banType: !banType && '请选择下架类型',
-  dealType: !dealType && '请选择下架后处理方案',
+  banType: !isTyped(banType) && '请选择下架类型',
+  dealType: !isTyped(dealType) && '请选择下架后处理方案',
   applyReason: !applyReason && '请填写申请原因',
   lines: !applied.length && '请添加申请明细',
   ...faultsInLines(applied, (line) => ({
@@ -195,11 +195,11 @@ export const faultsInTaken = (lines: readonly GarmentLine[], stockOf: StockOf): 
 /** An application in their statistics. */
 export interface OffShelfStatistic {
   id: number
-  banType: string
+  banType: Choice
   username: string
   status: typeof applicationStatus.underReview | typeof applicationStatus.approved
   reworkFactoryName: string
-  dealType: string
+  dealType: Choice
   applyReason: string
   imageList: Upload[]
   banTotalQuantity: number
@@ -208,14 +208,14 @@ export interface OffShelfStatistic {
 }
 
 export const anyStatistic = {
-  banType: '',
+  banType: '' as Choice,
   reworkFactoryId: '',
   applyReason: '',
   orderId: '',
   categoryNum: '',
-  status: '',
+  status: '' as Choice,
   createTimeStart: '',
   createTimeEnd: '',
   userId: '',
-  dealType: '',
+  dealType: '' as Choice,
 }

@@ -1,20 +1,20 @@
 // The application to send a factory more material for orders that it makes.
 import { sumBy } from '../../arithmetic'
 import type { Faults } from '../../faults'
-import { isSome } from '../../numberRules'
-import { optionTable } from '../../options'
+import { isSome, isTyped } from '../../numberRules'
+import { optionTable, type Choice } from '../../options'
 import type { ApplicationSearch, FiledApplication } from '../application'
 
 /** Who pays for it. */
 export const payers = optionTable([
-  { value: '1', label: '我们出钱' },
-  { value: '2', label: '工厂出钱' },
+  { value: 1, label: '我们出钱' },
+  { value: 2, label: '工厂出钱' },
 ])
 
 /** Where it comes from; an approver decides. */
-export const boughtOutside = '2'
+export const boughtOutside = 2
 export const materialSources = optionTable([
-  { value: '1', label: '仓库库存' },
+  { value: 1, label: '仓库库存' },
   { value: boughtOutside, label: '外面采购' },
 ])
 
@@ -60,9 +60,9 @@ export interface ReplenishedLine extends Omit<OrderedMaterial, 'unit'> {
   quantity: string
   reason: string
   /** A code of `dutylist`. */
-  dutyType: string
+  dutyType: Choice
   /** A code of `materialSources`. */
-  access: string
+  access: Choice
 }
 
 export interface ReplenishedBatch extends ShortOrder {
@@ -74,11 +74,11 @@ export interface Replenishment extends FiledApplication {
   factoryId: number
   factoryName: string
   /** A code of `payers`. */
-  outOrderType: string
+  outOrderType: number
   batchVos: ReplenishedBatch[]
 }
 
-export const anyReplenishment = { factoryId: '', purchaseCode: '', name: '', categoryNum: '', dutyType: '' }
+export const anyReplenishment = { factoryId: '', purchaseCode: '', name: '', categoryNum: '', dutyType: '' as Choice }
 
 export type ReplenishmentSearch = typeof anyReplenishment & Omit<ApplicationSearch, 'type'>
 
@@ -99,8 +99,8 @@ export const blankMaterialLine = {
   refId: '' as number | '',
   quantity: '',
   reason: '',
-  dutyType: '',
-  access: '',
+  dutyType: '' as Choice,
+  access: '' as Choice,
 }
 
 export type MaterialLine = typeof blankMaterialLine
@@ -112,7 +112,7 @@ type MaterialBatch = typeof blankBatch
 export interface TypedReplenishment {
   factoryId: number | ''
   /** A code of `payers`. */
-  type: string
+  type: Choice
   batches: MaterialBatch[]
 }
 
@@ -158,7 +158,7 @@ export const faultsInReplenishment = ({ factoryId, batches }: TypedReplenishment
         [`id ${batch} ${place}`, !isChosenFor(purchaseCode, line) && '请选择品名/编码'],
         [`quantity ${batch} ${place}`, !isSome(line.quantity) && '请填写数量'],
         [`reason ${batch} ${place}`, !line.reason && '请输入原因'],
-        [`dutyType ${batch} ${place}`, !line.dutyType && '请选择责任类型'],
+        [`dutyType ${batch} ${place}`, !isTyped(line.dutyType) && '请选择责任类型'],
       ]),
     ]),
   ),

@@ -9,7 +9,7 @@ test.each([
   ['-3', '数量只能输入正整数'],
 ])('%j pieces of a style: %s', (quantity, fault) => {
   const block = { ...blankStyleBlock, categoryId: 2, detail: [{ skuId: 1, skuCode: 'JY2044-Q卡其S', quantity }] }
-  const typed = { businessType: '3', belongTitle: '起球', blocks: [block] }
+  const typed = { businessType: 3, belongTitle: '起球', blocks: [block] }
   expect(firstFault(faultsInStyleProcess(typed))).toBe(fault)
 })
 

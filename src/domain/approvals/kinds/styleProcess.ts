@@ -2,15 +2,15 @@
 import { sumBy } from '../../arithmetic'
 import { faultsInLines, type Faults } from '../../faults'
 import { faultInNumber, isTyped, isWhole } from '../../numberRules'
-import { optionTable } from '../../options'
+import { optionTable, type Choice } from '../../options'
 import { stateLabel } from '../../states'
 import { applicationStatus, processStatuses, type FiledApplication, type ProcessStates } from '../application'
 
 /** What such an application is about. A cancellation has none. */
 export const applicationBusinesses = optionTable([
-  { value: '1', label: '临时取消/重新下单' },
-  { value: '2', label: '客服反馈批量性大货问题' },
-  { value: '3', label: '待下单风险问题审批' },
+  { value: 1, label: '临时取消/重新下单' },
+  { value: 2, label: '客服反馈批量性大货问题' },
+  { value: 3, label: '待下单风险问题审批' },
 ])
 
 const reasons: Record<string, string> = {
@@ -20,7 +20,7 @@ const reasons: Record<string, string> = {
 }
 
 /** The reasons that a business offers; they are kept as their text. */
-export const reasonsOf = (business: string) =>
+export const reasonsOf = (business: Choice) =>
   (reasons[business]?.split(',') ?? []).map((value) => ({ value, label: value }))
 
 export const styleProcessStates: ProcessStates = {
@@ -45,7 +45,7 @@ export interface StyleProcessLine {
 
 export interface StyleProcess extends FiledApplication {
   /** A code of `applicationBusinesses`. */
-  businessType: string
+  businessType: Choice
   /** The reason. */
   belongTitle: string
   /** Of its first line. */
@@ -84,7 +84,7 @@ export const blankStyleBlock = {
 export type StyleBlock = typeof blankStyleBlock
 
 export interface TypedStyleProcess {
-  businessType: string
+  businessType: Choice
   belongTitle: string
   blocks: StyleBlock[]
 }
@@ -103,7 +103,7 @@ export const blocksIn = (lines?: readonly StyleProcessLine[]): StyleBlock[] =>
   )
 
 export const faultsInStyleProcess = ({ businessType, belongTitle, blocks }: TypedStyleProcess): Faults => ({
-  businessType: !businessType && '请选择申请业务',
+  businessType: !isTyped(businessType) && '请选择申请业务',
   belongTitle: !belongTitle && '请输入申请原因',
   blocks: !blocks.length && '请添加表格数据',
   ...Object.fromEntries(

@@ -1,6 +1,6 @@
 // The defects of a delivery: whose fault they are, what becomes of them.
 import type { Id } from '../../id'
-import { optionTable, type CodeOf } from '../../options'
+import { optionTable, type Choice, type CodeOf } from '../../options'
 import type { defectSources } from '../../production/options'
 import { openOrDone, stateLabel, type StateLabel } from '../../states'
 import type { DeliveryFlow, DeliveryQuery } from '../deliveryFlow'
@@ -40,13 +40,13 @@ export const examineStates: Record<CodeOf<typeof openOrDone>, StateLabel> = {
   [openOrDone.done]: stateLabel('已审核'),
 }
 
-export const intoDefectStock = '1'
+export const intoDefectStock = 1
 
 export const defectResults = optionTable([
   { value: intoDefectStock, label: '入库次品仓' },
-  { value: '2', label: '工厂拿走，扣款处理' },
-  { value: '3', label: '已丢失，做处罚' },
-  { value: '4', label: '已报废' },
+  { value: 2, label: '工厂拿走，扣款处理' },
+  { value: 3, label: '已丢失，做处罚' },
+  { value: 4, label: '已报废' },
 ])
 
 /** How much has come into stock, or onto a shelf. */
@@ -85,7 +85,7 @@ export interface DefectRecord extends DeliveryFlow {
   selfInferior: number
   inferiorFinishStatus: ConfirmStatus
   /** A code of `defectResults`. */
-  inferiorResult: string
+  inferiorResult: Choice
   inferiorExamineStatus: CodeOf<typeof openOrDone>
   inferiorExamineUser: string
   inferiorExamineTime: string
@@ -123,7 +123,7 @@ export interface DefectQuery extends DeliveryQuery {
   registerTimeStart?: string
   registerTimeEnd?: string
   sourceType?: Id
-  inferiorResult?: string
+  inferiorResult?: Choice
   factoryInferiorStatus?: Id
 }
 

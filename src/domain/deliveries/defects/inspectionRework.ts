@@ -1,13 +1,14 @@
 // Pieces that the workers of an inspection are to do again, against pay.
 import { sumBy } from '../../arithmetic'
 import type { Id } from '../../id'
-import { isPositiveWhole, isSignedAmount } from '../../numberRules'
+import { isPositiveWhole, isSignedAmount, isTyped } from '../../numberRules'
+import type { Choice } from '../../options'
 import type { InternalRework, ReworkBatch } from '../../production/rework'
 import type { InspectedGoods, InspectedStep, InspectingWorker } from '../inspection/qualityFlow'
 
 export const reworkTypes = [
-  { value: '0', label: '帮工厂返工' },
-  { value: '2', label: '自己问题返工' },
+  { value: 0, label: '帮工厂返工' },
+  { value: 2, label: '自己问题返工' },
 ]
 
 export interface ReworkLine extends InternalRework {
@@ -42,8 +43,8 @@ export const reworkLine = (
 
 export const hasRework = ({ workers }: ReworkLine) => sumBy(workers, 'reworkQuantity') !== 0
 
-export function faultInRework(lines: readonly ReworkLine[], qualityType: string) {
-  if (!qualityType) return '请选择返工类型'
+export function faultInRework(lines: readonly ReworkLine[], qualityType: Choice) {
+  if (!isTyped(qualityType)) return '请选择返工类型'
   for (const { quantity, price } of lines) {
     if (!isPositiveWhole(quantity)) return '请填写SKU数量'
     if (!isSignedAmount(price)) return '只能输入正整数和正小数，不为空格'

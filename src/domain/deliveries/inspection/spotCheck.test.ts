@@ -24,7 +24,7 @@ test.each<[Partial<Finding>, number | '', string?]>([
   [{ problemQuantity: '1.5' }, 9, '问题数量请输入正整数'],
   [{ pictures: [] }, 9, '选择有问题的时候，至少选一张图片'],
   [{ problems: [] }, 9, '选择有问题的时候，至少选一个问题'],
-  [{ resultType: '2', problemQuantity: '', pictures: [] }, 9],
+  [{ resultType: 2, problemQuantity: '', pictures: [] }, 9],
 ])('%j of SKU "%s"', (typed, skuId, fault) => {
   expect(firstFault(faultsInFinding({ ...found, ...typed }, skuId))).toBe(fault)
 })
@@ -38,7 +38,7 @@ test('problems are sent only where some were found, ways without gaps', () => {
     dingNotifyWay: '6',
   })
   const hidden = { isSend: 1, problemDetail: '线头' } as const
-  const none = { ...found, ...hidden, resultType: '2', pictures: [], problemQuantity: '', notifyWay: ['4', '1'] }
+  const none = { ...found, ...hidden, resultType: 2, pictures: [], problemQuantity: '', notifyWay: ['4', '1'] }
   expect(sentFinding(none)).toMatchObject({
     isSend: '',
     problemDetail: '',

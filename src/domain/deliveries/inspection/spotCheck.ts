@@ -2,7 +2,7 @@
 import type { WayRow } from '../../approvals/notifyWays'
 import type { Id } from '../../id'
 import { isPositiveWhole } from '../../numberRules'
-import { isSameCode } from '../../options'
+import { isSameCode, type Choice } from '../../options'
 import { uploadsText, type Upload } from '../../uploads'
 
 export const spotCheckTypes = { receipt: 0, inspection: 2, patrol: 4, batch: 6 } as const
@@ -64,7 +64,7 @@ export const namedProblems = (
 export interface Finding {
   quantity: Id
   /** A code of `spotCheckResults`. */
-  resultType: string
+  resultType: Choice
   problemQuantity: Id
   pictures: Upload[]
   problems: NamedProblem[]
@@ -77,8 +77,8 @@ export interface Finding {
 export const spotCheckResults = { problems: 0, noProblems: 2 } as const
 
 export const spotCheckResultOptions = [
-  { value: `${spotCheckResults.problems}`, label: '有问题' },
-  { value: `${spotCheckResults.noProblems}`, label: '没问题' },
+  { value: spotCheckResults.problems, label: '有问题' },
+  { value: spotCheckResults.noProblems, label: '没问题' },
 ]
 
 const dingTalk = '6'
@@ -98,7 +98,7 @@ export const spotCheckWays: readonly WayRow[] = [
 
 export const newFinding = (): Finding => ({
   quantity: '',
-  resultType: `${spotCheckResults.problems}`,
+  resultType: spotCheckResults.problems,
   problemQuantity: '',
   pictures: [],
   problems: [],
@@ -158,7 +158,7 @@ export interface EditedSpotCheck {
 export const findingIn = (record: EditedSpotCheck, all: readonly NamedProblem[]): Finding => ({
   ...newFinding(),
   quantity: record.quantity,
-  resultType: String(record.resultType),
+  resultType: Number(record.resultType),
   problemQuantity: record.problemQuantity,
   pictures: (record.problemImg ?? []).map((picture) => ({ ...picture, name: picture.name || '示意图' })),
   problems: String(record.resultIds ?? '')

@@ -1,6 +1,6 @@
 // What becomes of a spot check: fines, handling, and what is done with the whole order's goods.
 import type { Id } from '../../id'
-import { allOr, isSameCode, type Code } from '../../options'
+import { allOr, isSameCode, type Choice, type Code } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import type { Upload } from '../../uploads'
 import { spotCheckTypes, type EditedSpotCheck } from './spotCheck'
@@ -40,9 +40,9 @@ export const placeOf = (type: Code) => places[Number(type)] ?? String(type ?? ''
 export const placeChoices = Object.entries(places).map(([value, label]) => ({ value, label }))
 
 export const handlings = [
-  { value: '1', label: '扣款处理' },
-  { value: '2', label: '警告处理' },
-  { value: '3', label: '其他' },
+  { value: 1, label: '扣款处理' },
+  { value: 2, label: '警告处理' },
+  { value: 3, label: '其他' },
 ]
 
 export const bulkStates: Record<number, StateLabel> = {
@@ -89,10 +89,10 @@ export const anySpotCheck = {
   problemRateStart: '',
   problemRateEnd: '',
   type: '',
-  resultType: '0',
-  massStatus: '',
+  resultType: 0 as Choice,
+  massStatus: '' as Choice,
   massDealResult: '',
   dealResult: '',
 }
 
-export const resultChoices = allOr(['0', '有问题'], ['2', '无问题'])
+export const resultChoices = allOr([0, '有问题'], [2, '无问题'])

@@ -51,7 +51,7 @@ export interface StockInLine {
   /** In stock already. */
   number: number
   /** A code of `stockInStatuses`. */
-  status: string
+  status: number
 }
 
 /** The `billStatus` of a delivery that has come in as a whole. */
@@ -105,7 +105,7 @@ export function shopOrderRefusal({ status, created, type }: { status: string; cr
 }
 
 /** How far a line has come in. */
-export const stockInStatuses = { nothing: '-1', part: '0', all: '1', more: '2', finished: '3' } as const
+export const stockInStatuses = { nothing: -1, part: 0, all: 1, more: 2, finished: 3 } as const
 
 export const stockInStates: Record<string, StateLabel> = {
   [stockInStatuses.nothing]: stateLabel('未入库'),

@@ -10,9 +10,9 @@ import { openQuantity } from './receipt'
 const spoiltPieces = 3
 
 export const bookingKinds = [
-  { value: `${deliveryTypes.ordered}`, label: '正常交货' },
-  { value: `${deliveryTypes.rework}`, label: '返工交货' },
-  { value: `${spoiltPieces}`, label: '次品交货' },
+  { value: deliveryTypes.ordered, label: '正常交货' },
+  { value: deliveryTypes.rework, label: '返工交货' },
+  { value: spoiltPieces, label: '次品交货' },
 ]
 
 export const isOfDefects = (kind: Id) => isSameCode(kind, spoiltPieces)

@@ -98,11 +98,11 @@ test('a delivery comes in one of the day’s slots', () => {
 })
 
 test.each([
-  [0, false, '-1'],
-  [4, false, '0'],
-  [10, false, '1'],
-  [11, false, '2'],
-  [10, true, '3'],
+  [0, false, -1],
+  [4, false, 0],
+  [10, false, 1],
+  [11, false, 2],
+  [10, true, 3],
 ])('of 10 submitted pieces %s are in stock, bill done %s: %s', (stocked, isBillDone, status) => {
   expect(stockInStatus(10, stocked, isBillDone)).toBe(status)
 })

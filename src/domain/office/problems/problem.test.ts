@@ -10,7 +10,7 @@ test('an empty list is sent as an empty text, an untouched line of goods as it i
   const goods = JSON.stringify([{ customer: '', skuCode: '', orderId: '', id: '', code: '' }])
   expect(problemFields(form)).toMatchObject({ img: '', detail: '', followers: '', problemCategory: goods })
   expect(problemFields({ ...form, groups: [3] }).dingDingGroupRobotIds).toBe('')
-  expect(problemFields({ ...form, groups: [3, 4], sendsToGroups: '1' }).dingDingGroupRobotIds).toBe('3,4')
+  expect(problemFields({ ...form, groups: [3, 4], sendsToGroups: 1 }).dingDingGroupRobotIds).toBe('3,4')
 })
 
 test('a chosen cause is sent by its id, a typed one as its text', () => {
@@ -47,7 +47,7 @@ test('a problem is filled in as it was filed, the same goods once', () => {
 test.for([
   [{}, '请输入问题描述'],
   [{ descr: '线头' }, '请选择问题分类'],
-  [{ descr: '线头', classId: 5, sendsToGroups: '1' }, '请选择钉钉群'],
+  [{ descr: '线头', classId: 5, sendsToGroups: 1 }, '请选择钉钉群'],
   [{ descr: '线头', classId: 5, origins: [{ ...blankOrigin, organ: 7 }, blankOrigin] }, '请选择部门'],
   [{ descr: '线头', classId: 5, loss: 'abc' }, '损失金额请输入最多保留两位小数的值'],
   [{ descr: '线头', classId: 5, loss: '12.50' }, undefined],

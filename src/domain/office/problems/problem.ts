@@ -1,24 +1,24 @@
 // What went wrong in the company: which goods it concerns, where it arose, who sees to it.
 import type { Id } from '../../id'
-import { optionTable, type CodeOf } from '../../options'
+import { optionTable, type Choice, type CodeOf } from '../../options'
 import type { FlowFee } from '../../production/extraFee'
 import { stateLabel, type StateLabel } from '../../states'
 import type { Upload } from '../../uploads'
 
 /** What a problem is about: the company's work, its goods or its purchases. */
 export const problemKinds = optionTable([
-  { value: '1', label: '公司日常问题' },
-  { value: '2', label: '品质问题' },
-  { value: '3', label: '采购问题' },
+  { value: 1, label: '公司日常问题' },
+  { value: 2, label: '品质问题' },
+  { value: 3, label: '采购问题' },
 ])
 
 export const urgency = { typical: 0, ordinary: 1, important: 2, urgent: 3 } as const
 
 export const urgencies = optionTable([
-  { value: '3', label: '紧急' },
-  { value: '2', label: '重要' },
-  { value: '0', label: '典型' },
-  { value: '1', label: '常规' },
+  { value: 3, label: '紧急' },
+  { value: 2, label: '重要' },
+  { value: 0, label: '典型' },
+  { value: 1, label: '常规' },
 ])
 
 /** The higher, the worse. */
@@ -128,7 +128,7 @@ interface AnyProblem {
 export interface ListedProblem extends AnyProblem {
   id: number
   /** A code of `problemKinds`. */
-  type: string
+  type: number
   /** Of its class. */
   problemName: string
   /** What factories were charged for it, for those who may charge them. */
@@ -137,7 +137,7 @@ export interface ListedProblem extends AnyProblem {
 
 export interface Problem extends AnyProblem {
   /** A code of `problemKinds`. */
-  bizType: string
+  bizType: number
   /** A code of `urgencies`. */
   type: CodeOf<typeof urgency>
   problemClassId: number
@@ -160,8 +160,8 @@ export const anyProblem = {
   source: '',
   sourceOrgans: '' as Id,
   /** A code of `urgencies`. */
-  type: '',
-  bizType: '',
+  type: '' as Choice,
+  bizType: '' as Choice,
   createUser: '' as Id,
   createUsers: '',
   updateUser: '',
@@ -182,11 +182,11 @@ export const anyProblem = {
   classId: '',
   followUserId: '' as Id,
   /** A code of `followStates`. */
-  status: '',
+  status: '' as Choice,
   problemStatus: '',
   problemClassIds: '',
   queryAll: '0',
-  checkStatus: `${verified.no}`,
+  checkStatus: verified.no as Choice,
   factoryId: '',
   tagId: '',
   severity: '',
@@ -195,7 +195,7 @@ export const anyProblem = {
 export type ProblemFilter = typeof anyProblem
 
 /** Where a problem stands that nobody has dealt with yet. */
-export const unhandled = { problemStatus: `${problemStatus.open}`, checkStatus: `${verified.no}` }
+export const unhandled = { problemStatus: `${problemStatus.open}`, checkStatus: verified.no as Choice }
 
 export const isOpen = ({ status }: Pick<ListedProblem, 'status'>) => Number(status) === problemStatus.open
 

@@ -2,6 +2,7 @@
 import { faultsInLines, type Faults } from '../../faults'
 import type { Id } from '../../id'
 import { faultInNumber, isAmount, isTyped } from '../../numberRules'
+import type { Choice } from '../../options'
 import { uploadsText, type Upload } from '../../uploads'
 import { urgency, type Problem, type ProblemGoods } from './problem'
 
@@ -32,7 +33,7 @@ export const withoutStep = { stepId: '', problemReasonId: '', problemReason: '',
 export const withoutPost = { ...withoutStep, problemUser: '', problemUserIds: '', handle: '' }
 
 export const blankProblem = {
-  bizType: '',
+  bizType: '' as Choice,
   classId: '' as Id,
   mark: '',
   descr: '',
@@ -52,7 +53,7 @@ type WrittenProblem = typeof blankProblem & {
 }
 
 /** Whether those are told who follow it up, and which group chats. */
-export const blankNotice = { sendMessage: '1', sendsToGroups: '0', groups: [] as number[] }
+export const blankNotice = { sendMessage: 1, sendsToGroups: 0, groups: [] as number[] }
 
 export type ProblemForm = WrittenProblem & typeof blankNotice
 
@@ -121,7 +122,7 @@ export function problemFields(form: ProblemForm) {
     classId,
     mark,
     sendMessage,
-    dingDingGroupRobotIds: form.sendsToGroups === '1' ? form.groups.join() : '',
+    dingDingGroupRobotIds: form.sendsToGroups === 1 ? form.groups.join() : '',
   }
 }
 
@@ -134,7 +135,7 @@ export const faultsInProblem = ({ descr, classId, loss, origins, sendsToGroups, 
   descr: !descr.trim() && '请输入问题描述',
   classId: !classId && '请选择问题分类',
   loss: faultInLoss(loss),
-  groups: sendsToGroups === '1' && !groups.length && '请选择钉钉群',
+  groups: sendsToGroups === 1 && !groups.length && '请选择钉钉群',
   ...faultsInLines(origins, ({ organ }) => ({ organ: !organ && '请选择部门' })),
 })
 

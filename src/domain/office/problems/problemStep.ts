@@ -1,7 +1,8 @@
 // Where problems are filed, the steps of the departments' work in which they arise, and the rules for these.
 import type { Faults } from '../../faults'
 import type { Id } from '../../id'
-import { optionTable, type CodeOf } from '../../options'
+import { isTyped } from '../../numberRules'
+import { optionTable, type Choice } from '../../options'
 
 export interface ProblemClass {
   id: number
@@ -40,10 +41,10 @@ export interface ProblemStep {
 }
 
 export const stepKinds = optionTable([
-  { value: '0', label: '临时' },
-  { value: '2', label: '固定' },
-  { value: '4', label: '偶发' },
-  { value: '6', label: '其他' },
+  { value: 0, label: '临时' },
+  { value: 2, label: '固定' },
+  { value: 4, label: '偶发' },
+  { value: 6, label: '其他' },
 ])
 
 /** Stands for a step at the top, for all job posts and for all people. */
@@ -54,7 +55,7 @@ export interface NewProblemStep {
   organId: Id
   /** Job posts, or `all`. */
   positionId: string
-  businessType: string
+  businessType: Choice
   seeUserId: string
   parentStepId: Id
 }
@@ -65,7 +66,7 @@ export const blankStep = {
   organId: '' as Id,
   positionId: '',
   name: '',
-  businessType: '',
+  businessType: '' as Choice,
 }
 
 export const faultsInStep = (
@@ -73,7 +74,7 @@ export const faultsInStep = (
   isBelow: boolean,
 ): Faults => ({
   organId: !organId && '请选择部门',
-  businessType: !businessType && '请填写工序类型',
+  businessType: !isTyped(businessType) && '请填写工序类型',
   parentStepId: isBelow && !parentStepId && '请输入选择一级工序',
   name: !name.trim() && '请输入工序',
 })
@@ -104,14 +105,14 @@ export interface Regulation {
 const regulationStatus = { draft: 0, inForce: 2 } as const
 
 export const regulationStates = optionTable([
-  { value: `${regulationStatus.draft}`, label: '草稿' },
-  { value: `${regulationStatus.inForce}`, label: '实施中' },
+  { value: regulationStatus.draft, label: '草稿' },
+  { value: regulationStatus.inForce, label: '实施中' },
 ])
 
 export const frequencies = optionTable([
-  { value: '0', label: '每天一次' },
-  { value: '1', label: '每周一次' },
-  { value: '2', label: '每月一次' },
+  { value: 0, label: '每天一次' },
+  { value: 1, label: '每周一次' },
+  { value: 2, label: '每月一次' },
 ])
 
 export const blankRegulation = {
@@ -122,9 +123,9 @@ export const blankRegulation = {
   /** Who supervises it: a member and his name. */
   instructor: '',
   process: '',
-  exeFrequency: '',
-  superviseFrequency: '',
-  status: '' as `${CodeOf<typeof regulationStatus>}` | '',
+  exeFrequency: '' as Choice,
+  superviseFrequency: '' as Choice,
+  status: '' as Choice,
   userStr: '',
 }
 

@@ -1,7 +1,7 @@
 // What the merchandiser searches his putting-outs by: as the fields hold it, and as it is sent.
 import { accDiv } from '../../arithmetic'
 import type { Id } from '../../id'
-import type { CodeOf } from '../../options'
+import type { Choice, CodeOf } from '../../options'
 import type { openOrDone } from '../../states'
 
 /** Stands among the tags for putting-outs without any. */
@@ -15,14 +15,14 @@ export const anyFollowedBatch = {
   selfMerchandiser: '' as Id,
   factoryId: '' as Id,
   /** Codes of `openOrDone`: whether one of the orders was examined. */
-  orderExamineStatus: '',
+  orderExamineStatus: '' as Choice,
   startTime: '',
   endTime: '',
   finishTimeStart: undefined as string | undefined,
   finishTimeEnd: undefined as string | undefined,
   /** How it stands by the day of its delivery, and by the day of its finishing: see `lateness` and `endLateness`. */
-  isExpire: '',
-  endExpireStatus: undefined as string | undefined,
+  isExpire: '' as Choice,
+  endExpireStatus: undefined as Choice | undefined,
   differenceStart: '',
   differenceEnd: '',
   /** Typed as percent. */
@@ -38,8 +38,8 @@ export const anyFollowedBatch = {
   purchaseType: '',
   classIds: '',
   overdueBlame: '',
-  osStatus: undefined as string | undefined,
-  isNew: undefined as string | undefined,
+  osStatus: undefined as Choice | undefined,
+  isNew: undefined as Choice | undefined,
   tags: [] as string[],
 }
 

@@ -8,12 +8,12 @@ export const completedBatch = 3
 
 /** Whose fault it is that it is late. */
 export const overdueBlames = optionTable([
-  { value: '1', label: '生产问题' },
-  { value: '2', label: '采购问题' },
-  { value: '3', label: '搭配摄影问题' },
-  { value: '4', label: '尾部问题' },
-  { value: '5', label: '生产+采购问题' },
-  { value: '6', label: '设计问题' },
+  { value: 1, label: '生产问题' },
+  { value: 2, label: '采购问题' },
+  { value: 3, label: '搭配摄影问题' },
+  { value: 4, label: '尾部问题' },
+  { value: 5, label: '生产+采购问题' },
+  { value: 6, label: '设计问题' },
 ])
 
 export interface BatchSku {
@@ -33,7 +33,7 @@ export interface FollowedOrder {
   workingProcedure: { id: number; name: string; type: number }[]
   /** 1 made in-house, 4 outsourced. */
   purchaseOrderType: number
-  productionType: string
+  productionType: string | number
   priceDetail: RecordedPrice[]
   /** What the style costs in-house. */
   categoryWages: number | ''
@@ -125,7 +125,7 @@ export interface FollowedBatch {
   memo: string
   createUser: string
   /** Holds `completedBatch` once it is completed. */
-  status: string
+  status: number
   cutNum: number
   /** Without what others have cut and handed to it. */
   ownCutNum?: number

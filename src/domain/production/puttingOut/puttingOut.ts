@@ -1,5 +1,5 @@
 // Purchase orders whose production is given to factories.
-import { optionTable, type CodeOf } from '../../options'
+import { optionTable, type Choice, type CodeOf } from '../../options'
 import { purchaseKinds } from '../../warehouse/purchases/purchaseOrder'
 
 /** How far the order is put out. */
@@ -63,7 +63,7 @@ export const anyPurchaseToPutOut = {
   /** Numbers of purchase orders. */
   orderIds: undefined as string | undefined,
   /** Nothing until the user chooses; then "" stands for all. */
-  openStatus: undefined as string | undefined,
+  openStatus: undefined as Choice | undefined,
   categoryNum: '',
   /** A production order's number. */
   batchNum: '',
@@ -73,18 +73,18 @@ export const anyPurchaseToPutOut = {
   classIds: '',
   tagId: '' as number | string,
   parts: '',
-  orderExamineStatus: '',
-  checkStatus: undefined as string | undefined,
-  partEntryStatus: undefined as string | undefined,
+  orderExamineStatus: '' as Choice,
+  checkStatus: undefined as Choice | undefined,
+  partEntryStatus: undefined as Choice | undefined,
   storageStatus: '',
   mainSignStatus: '',
   isCanOut: '',
-  isPurchasedMajor: '',
-  isNew: '',
+  isPurchasedMajor: '' as Choice,
+  isNew: '' as Choice,
   restDay: '',
   bedNotExamine: '',
-  outSkuStatus: undefined as '0' | undefined,
-  outQuantityStatus: undefined as '0' | undefined,
+  outSkuStatus: undefined as Choice | undefined,
+  outQuantityStatus: undefined as Choice | undefined,
   orderTimeStart: '',
   orderTimeEnd: '',
   onShelveStartTime: '',

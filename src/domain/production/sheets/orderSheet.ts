@@ -27,7 +27,7 @@ export interface AnySheet {
   deliveryDate: string
   /** Codes of `packingMethod`, joined by ",". */
   packingMethod: string
-  factoryVoList: { factoryName: string; productionType: string }[]
+  factoryVoList: { factoryName: string; productionType: string | number }[]
   img: string
   categoryMemo: string
   /** Pieces by colour and size. */

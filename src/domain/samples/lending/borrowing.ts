@@ -1,6 +1,7 @@
 // Samples that the warehouse lends: what somebody asks for, what is handed out, and what has become of the pieces.
 import type { FiledApplication } from '../../approvals/application'
 import type { Id } from '../../id'
+import type { Choice } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import type { SampleGarment } from '../garment'
 
@@ -36,7 +37,7 @@ export interface LentSamples extends HandedOut {
   unBackNumber: number
 }
 
-export const backStatuses = { out: '0', partly: '1', back: '2' } as const
+export const backStatuses = { out: 0, partly: 1, back: 2 } as const
 export const backStates: Record<string, StateLabel> = {
   [backStatuses.out]: stateLabel('未归还'),
   [backStatuses.partly]: stateLabel('部分归还'),
@@ -51,7 +52,7 @@ export interface Borrowing extends FiledApplication {
   /** The day by which they are to come back. */
   returnDate: string
   /** One of `backStatuses`. */
-  backStatus: string
+  backStatus: Choice
   applyDetailList: AppliedSamples[]
   extList: LentSamples[]
 }
@@ -84,5 +85,5 @@ export interface LentFilter {
   sampleClothesNum: string
   brandId: Id
   /** One of `returnPlans`, or all. */
-  backStatus: string
+  backStatus: Choice
 }

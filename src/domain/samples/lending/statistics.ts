@@ -3,10 +3,11 @@ import { groupChatWay, faultInWays, toDoWays, type NotifyChoice } from '../../ap
 import { toDoType } from '../../approvals/toDo'
 import { overdueReminder } from '../../approvals/toDoCard'
 import type { Id } from '../../id'
+import type { Choice } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import type { Upload } from '../../uploads'
 
-export const borrowStatuses = { asked: '1', lent: '2', back: '3' } as const
+export const borrowStatuses = { asked: 1, lent: 2, back: 3 } as const
 export const borrowStates: Record<string, StateLabel> = {
   [borrowStatuses.asked]: stateLabel('申请中'),
   [borrowStatuses.lent]: stateLabel('借用中'),
@@ -35,7 +36,7 @@ export interface BorrowingStatistic {
   brand: string
   returnDate: string
   applyReason: string
-  borrowStatus: string
+  borrowStatus: number
   borrowSampleClothesDetailVoList: BorrowedSku[]
   imageList: Upload[]
   totalDiff: number
@@ -47,7 +48,7 @@ export const anyBorrowing = {
   organId: '' as Id,
   brandId: '' as Id,
   categoryNum: '',
-  borrowStatus: [borrowStatuses.asked, borrowStatuses.lent] as string[],
+  borrowStatus: [borrowStatuses.asked, borrowStatuses.lent] as number[],
   createTimeStart: '',
   createTimeEnd: '',
   returnDateStart: '',
@@ -57,10 +58,10 @@ export const anyBorrowing = {
   borrowDiffMin: '',
   borrowDiffMax: '',
   /** "1": everybody's. */
-  isQueryAll: '0',
+  isQueryAll: 0 as Choice,
   /** "1": only where something is still out, or will not come back. */
-  isDiff: '0',
-  isNotBack: '0',
+  isDiff: 0 as Choice,
+  isNotBack: 0 as Choice,
 }
 
 export const isOverdue = ({ returnDate, totalDiff }: BorrowingStatistic, today: string) =>
@@ -90,7 +91,7 @@ export const anyKept = {
   notReturnQuantityMax: '',
   createTimeStart: '',
   createTimeEnd: '',
-  isQueryAll: '0',
+  isQueryAll: 0 as Choice,
 }
 
 /** A single garment that will not come back. */
@@ -108,7 +109,7 @@ export interface KeptFilter {
   categoryNum: string
   sampleClothesCode: string
   /** "1": of this SKU in all borrowings. */
-  isQueryAll: string
+  isQueryAll: Choice
 }
 
 export interface OverdueReminder {

@@ -2,7 +2,7 @@
 import type { PermissionCode } from '@/config/functions'
 import type { Faults } from '../../faults'
 import type { Id } from '../../id'
-import { isSameCode, type CodeOf } from '../../options'
+import { isSameCode, type Choice, type CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import { startStpes } from '../options'
 
@@ -109,7 +109,7 @@ export const anyRun = {
   classIds: '',
   brandId: '',
   typeId: '',
-  status: '',
+  status: '' as Choice,
   designer: '',
   typographer: '',
   /** When it was started: the trades are asked by the second name. */

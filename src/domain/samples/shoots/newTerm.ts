@@ -1,9 +1,10 @@
 // A term: one photo shoot of a shop's new styles, before they go on sale.
 import type { Faults } from '../../faults'
+import { isTyped } from '../../numberRules'
 import type { CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 
-export const termTypes = { planned: '0', confirmed: '1' } as const
+export const termTypes = { planned: 0, confirmed: 1 } as const
 export const termStates: Record<string, StateLabel> = {
   [termTypes.planned]: stateLabel('初定'),
   [termTypes.confirmed]: stateLabel('确拍'),
@@ -27,7 +28,14 @@ export interface TermFields extends Omit<NewTerm, 'id' | 'brandId' | 'type'> {
   type: NewTerm['type'] | ''
 }
 
-export const blankTerm: TermFields = { startTime: '', endTime: '', model: '', location: '', name: '', type: '' }
+export const blankTerm: TermFields = {
+  startTime: '',
+  endTime: '',
+  model: '',
+  location: '',
+  name: '',
+  type: '',
+}
 
 /** Days may come with a time. */
 export const termDay = (moment?: string) => (moment ?? '').split('T')[0]
@@ -49,7 +57,7 @@ export const faultsInTerm = (term: TermFields) =>
     model: !term.model && '请输入模特',
     location: !term.location && '请输入地点',
     name: !term.name && '请输入期数名称',
-    type: !term.type && '请选择期数类型',
+    type: !isTyped(term.type) && '请选择期数类型',
   }) satisfies Faults
 
 /** A style that is to be entered in a term. */

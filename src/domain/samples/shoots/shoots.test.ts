@@ -40,7 +40,7 @@ const match = (id: number): Match => ({
   name: `搭配${id}`,
   img: `https://host/category/${id}.png`,
   sort: id,
-  matchStatus: '2',
+  matchStatus: 2,
   productionStatus: '',
   linkCategoryId: '5,6',
   linkCategoryNum: 'A5,A6',
@@ -75,7 +75,7 @@ test('a shot is sent with its matches in their order, and what nobody edits goes
     takeCost: '5',
     isSpecial: 0,
     matchList: [
-      { id: 2, sort: 1, img: 'category/2.png', repair: 8, productionStatus: '0', linkCategoryId: '5,6' },
+      { id: 2, sort: 1, img: 'category/2.png', repair: 8, productionStatus: 0, linkCategoryId: '5,6' },
       { id: 1, sort: 2 },
     ],
   })

@@ -1,8 +1,8 @@
 // A shot: a style that is photographed in a term. Its matches are the pictures that show it worn with other styles.
-import { optionTable } from '../../options'
+import { optionTable, type Choice } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 
-export const shotTypes = { newStyle: '0', moreColours: '1', moreMatches: '2' } as const
+export const shotTypes = { newStyle: 0, moreColours: 1, moreMatches: 2 } as const
 export const shotStates: Record<string, StateLabel> = {
   [shotTypes.newStyle]: stateLabel('新款'),
   [shotTypes.moreColours]: stateLabel('加色'),
@@ -11,10 +11,10 @@ export const shotStates: Record<string, StateLabel> = {
 
 export const matchStatuses = optionTable(
   [
-    { value: '0', label: '已加图' },
-    { value: '2', label: '未加图' },
-    { value: '4', label: '暂不加图' },
-    { value: '6', label: '废弃' },
+    { value: 0, label: '已加图' },
+    { value: 2, label: '未加图' },
+    { value: 4, label: '暂不加图' },
+    { value: 6, label: '废弃' },
   ],
   undefined,
   '未设置',
@@ -22,8 +22,8 @@ export const matchStatuses = optionTable(
 
 export const productionStatuses = optionTable(
   [
-    { value: '0', label: '未完成' },
-    { value: '1', label: '已完成' },
+    { value: 0, label: '未完成' },
+    { value: 1, label: '已完成' },
   ],
   undefined,
   '未设置',
@@ -52,8 +52,8 @@ export interface Match {
   img: string
   /** From 1. */
   sort: number
-  matchStatus: string
-  productionStatus: string
+  matchStatus: Choice
+  productionStatus: Choice
   /** The styles worn with it: ids and numbers, joined by ",". */
   linkCategoryId: string
   linkCategoryNum: string
@@ -64,7 +64,7 @@ export interface Shot {
   termId: number
   /** Its place in the term: the lowest comes first. */
   sort: number
-  type: string
+  type: number
   categoryId: number | ''
   num: string
   img: string

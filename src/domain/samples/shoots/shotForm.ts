@@ -1,4 +1,5 @@
 // What is typed of a shot and its matches, and how it is sent.
+import type { Choice } from '../../options'
 import { picturePath } from '../../uploads'
 import { shotTypes, workFields, type ListedShot, type Match, type Shot } from './shot'
 
@@ -8,8 +9,8 @@ export interface MatchFields extends Record<string, unknown> {
   key: string
   matchId: number | ''
   name: string
-  matchStatus: string
-  productionStatus: string
+  matchStatus: Choice
+  productionStatus: Choice
   linked: { categoryId: number; num: string }[]
 }
 
@@ -23,7 +24,7 @@ export const matchFields = (match: Match): MatchFields => {
     matchId: id,
     name,
     matchStatus: matchStatus ?? '',
-    productionStatus: productionStatus || '0',
+    productionStatus: productionStatus || 0,
     linked: (linkCategoryId || '')
       .split(',')
       .filter(Boolean)
@@ -36,7 +37,7 @@ const newMatch = (key: string, place: number): MatchFields => ({
   matchId: '',
   name: `搭配${place + 1}`,
   matchStatus: '',
-  productionStatus: '0',
+  productionStatus: 0,
   linked: [],
 })
 
@@ -112,5 +113,5 @@ export function sentShot({ matches, ...fields }: ShotFields, termId: string, sor
 /** One without a style yet, at its place in a term. */
 export const emptyShot = (termId: number, sort: number) => ({
   ...sentShot(shotFields(), String(termId), sort),
-  isSpecial: '',
+  isSpecial: '' as Choice,
 })

@@ -1,6 +1,7 @@
 // The materials of a new design as they are typed, part by part of the garment.
 import type { Quantity } from '../../arithmetic'
 import { firstFault } from '../../faults'
+import type { CodeOf } from '../../options'
 import type { SentBillLine } from '../materials/billOfMaterials'
 import { getTypes, type ListedMaterial } from '../materials/material'
 import { faultInSpace } from '../materials/materialForm'
@@ -26,8 +27,8 @@ const blankMaterial = {
 export const blankBillLine = {
   ...blankMaterial,
   supplierColor: '',
-  isEnable: '0' as const,
-  getType: '0' as '0' | '1',
+  isEnable: 0 as const,
+  getType: getTypes.bought as CodeOf<typeof getTypes>,
   supplier: '' as number | '',
   supplierName: '',
   /** The crafts that the material needs, by their names. */
@@ -35,7 +36,7 @@ export const blankBillLine = {
   isMinorPrint: false,
 }
 
-export type TypedBillLine = Omit<typeof blankBillLine, 'isEnable'> & { isEnable: '0' | '1' | '2' }
+export type TypedBillLine = Omit<typeof blankBillLine, 'isEnable'> & { isEnable: 0 | 1 | 2 }
 
 /** The materials for a part of the garment. */
 export interface BillPart {
@@ -101,5 +102,5 @@ export const sentBill = (bill: readonly BillPart[]) =>
       id: 0,
       sort,
       stepId: stepId.join(),
-      isMinorPrint: isMinorPrint ? '1' : '0',
+      isMinorPrint: isMinorPrint ? 1 : 0,
     })) as SentBillLine[]

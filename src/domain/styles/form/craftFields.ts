@@ -14,7 +14,14 @@ export interface TypedCraft {
   technical: string
 }
 
-export const blankCraft: TypedCraft = { type: '', name: '', factoryId: '', unit: '', price: '', technical: '' }
+export const blankCraft: TypedCraft = {
+  type: '',
+  name: '',
+  factoryId: '',
+  unit: '',
+  price: '',
+  technical: '',
+}
 
 /** Of a craft on fabric; the others are done on cut pieces and garments, which are counted. */
 const fabricCraft = 4

@@ -1,5 +1,6 @@
 // A new design as it is typed: what it still lacks, and how it is sent.
 import type { Faults } from '../../faults'
+import { withTexts } from '../../options'
 import { uploadsText, type Upload } from '../../uploads'
 import { mainFabric } from '../commonCode'
 import { coloursText, type StyleNotes } from '../style'
@@ -113,6 +114,6 @@ export function sentStyle(form: StyleForm, { num, classes, logos, more }: Known)
     attach: uploadsText(attach, 'id', 'path', 'name'),
     logos: logos.length ? JSON.stringify(logos.map(({ color, logoMngId }) => ({ color, refId: logoMngId }))) : '',
     steps: JSON.stringify(sentCrafts(crafts)),
-    majorsList: lines.length ? JSON.stringify(lines) : '',
+    majorsList: lines.length ? JSON.stringify(lines, withTexts('getType', 'isEnable', 'isMinorPrint')) : '',
   }
 }

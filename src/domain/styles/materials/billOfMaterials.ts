@@ -2,7 +2,7 @@ import { isSameCode, type CodeOf } from '../../options'
 import type { Upload } from '../../uploads'
 import type { getTypes, MaterialMeasures, Measure } from './material'
 
-const billLineUse = { inUse: '0', off: '1', spare: '2' } as const
+const billLineUse = { inUse: 0, off: 1, spare: 2 } as const
 
 /** One material of a style, for a garment part in one of the style's colours. */
 export interface BillLine extends Pick<
@@ -16,7 +16,7 @@ export interface BillLine extends Pick<
   templateId: number
   getType: CodeOf<typeof getTypes>
   /** One of `billLineStatuses`. */
-  isEnable: string | number
+  isEnable: number | number
   /** -1 is the company's own warehouse. */
   supplier: number
   color: string
@@ -51,7 +51,7 @@ export type SentBillLine = Partial<Omit<BillLine, 'isMinorPrint'>> & {
   supplierColor: string
   templateId: number | string
   supplierName: string
-  isMinorPrint: '0' | '1'
+  isMinorPrint: 0 | 1
 }
 
 export const billLineStatuses = [

@@ -1,4 +1,4 @@
-import type { CodeOf } from '../../options'
+import type { Choice, CodeOf } from '../../options'
 import type { TaxRecipe } from '../../partners/taxRecipe'
 import { stateLabel, type StateLabel } from '../../states'
 import type { Upload } from '../../uploads'
@@ -57,7 +57,7 @@ interface MaterialTraits extends MaterialMeasures {
   name: string
   /** What it is made of, joined by ",". */
   minor: string
-  consultPriceStatus: string
+  consultPriceStatus: Choice
 }
 
 /**
@@ -66,7 +66,7 @@ interface MaterialTraits extends MaterialMeasures {
  */
 export interface Material extends MaterialTraits {
   id: number
-  isEnable: '0' | '1'
+  isEnable: 0 | 1
   /** 1: often used. */
   commonStatus: 0 | 1
   creatorId: number
@@ -82,7 +82,7 @@ export interface Material extends MaterialTraits {
 }
 
 /** What was found to replace another material can be bought and used once it is converted. */
-export const replacementStatuses = { converted: '0', candidate: '2', cancelled: '3' } as const
+export const replacementStatuses = { converted: 0, candidate: 2, cancelled: 3 } as const
 type ReplacementStatus = CodeOf<typeof replacementStatuses>
 
 export const replacementStates: Record<ReplacementStatus, StateLabel> = {
@@ -109,7 +109,7 @@ export interface MaterialFields extends Omit<MaterialTraits, 'consumption'> {
   id?: number | ''
   /** The form of a replacement doesn't send these two. */
   consumption?: Measure
-  isEnable?: '0' | '1'
+  isEnable?: 0 | 1
   price: Measure
   priceImg: string
   replaceableTemplateId: number | ''
@@ -150,22 +150,22 @@ export interface ListedMaterial extends Omit<Material, 'creatorId' | 'deleted'>,
 }
 
 /** Where a style's material comes from. */
-export const getTypes = { bought: '0', fromStock: '1' } as const
+export const getTypes = { bought: 0, fromStock: 1 } as const
 
 /** Empty fields let everything through. */
 export const anyMaterial = {
   templateName: '',
   supplier: '' as number | '',
-  type: '',
+  type: '' as Choice,
   color: '',
   part: '',
   usedCategoryNum: '',
   /** Ids of style classes, joined by ",". */
   usedClassId: '',
-  isEnable: '',
-  commonStatus: '',
-  consultPriceStatus: '',
-  isMajorTest: '',
+  isEnable: '' as Choice,
+  commonStatus: '' as Choice,
+  consultPriceStatus: '' as Choice,
+  isMajorTest: '' as Choice,
   createUser: '' as number | '',
   createTimeStart: '',
   createTimeEnd: '',
@@ -178,10 +178,10 @@ export type MaterialFilter = typeof anyMaterial
 export const anyReplacement = {
   templateName: '',
   supplier: '' as number | '',
-  type: '',
+  type: '' as Choice,
   part: '',
-  status: '',
-  isMajorTest: '',
+  status: '' as Choice,
+  isMajorTest: '' as Choice,
   createUser: '' as number | '',
   createTimeStart: '',
   createTimeEnd: '',

@@ -31,13 +31,13 @@ test.for<[field: keyof MaterialDraft, typed: string | number, fault?: string]>([
 })
 
 test('fabrics need a composition, replacements what they replace and who found them', () => {
-  const faults = (type: string, isReplacement = false, more: Partial<MaterialDraft> = {}) =>
+  const faults = (type: number, isReplacement = false, more: Partial<MaterialDraft> = {}) =>
     Object.values(faultsInMaterial({ ...blankMaterial(), type, ...more }, isReplacement))
-  expect(faults('1')).toContain('请选择物料成分')
-  expect(faults('2')).not.toContain('请选择物料成分')
-  expect(faults('2')).not.toContain('请选择替换物料的人')
-  expect(faults('2', false, { replaceableTemplateId: 1 })).toContain('请选择替换物料的人')
-  expect(faults('2', true)).toEqual(expect.arrayContaining(['请选择可替换的原有物料', '请选择替换物料的人']))
+  expect(faults(1)).toContain('请选择物料成分')
+  expect(faults(2)).not.toContain('请选择物料成分')
+  expect(faults(2)).not.toContain('请选择替换物料的人')
+  expect(faults(2, false, { replaceableTemplateId: 1 })).toContain('请选择替换物料的人')
+  expect(faults(2, true)).toEqual(expect.arrayContaining(['请选择可替换的原有物料', '请选择替换物料的人']))
 })
 
 test('styles are offered what has changed for them, with the names of units', () => {

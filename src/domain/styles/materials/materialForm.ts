@@ -9,10 +9,11 @@ import {
   isUnsigned,
   type NumberRule,
 } from '../../numberRules'
-import { isSameCode, listIn } from '../../options'
+import { isSameCode, listIn, type Choice } from '../../options'
 import { uploadsOf, uploadsText, type Upload } from '../../uploads'
 import { unitList } from '../../warehouse/units'
 import {
+  materialTypes,
   receiveWays,
   unmeasured,
   type ListedMaterial,
@@ -24,7 +25,7 @@ import {
 export interface MaterialDraft extends MaterialMeasures {
   id: number | ''
   templateName: string
-  type: string
+  type: Choice
   part: string[]
   supplier: number | ''
   color: string
@@ -34,9 +35,9 @@ export interface MaterialDraft extends MaterialMeasures {
   img: Upload[]
   name: string
   minor: string[]
-  receiveWay: string
-  isEnable: string
-  consultPriceStatus: string
+  receiveWay: Choice
+  isEnable: Choice
+  consultPriceStatus: Choice
   replaceableTemplateId: number | ''
   replaceableTemplateName: string
   findTemplateUser: number | ''
@@ -56,7 +57,7 @@ export const blankMaterial = (): MaterialDraft => ({
   name: '',
   minor: [],
   receiveWay: '',
-  isEnable: '0',
+  isEnable: 0,
   consultPriceStatus: '',
   ...unmeasured,
   replaceableTemplateId: '',
@@ -73,8 +74,6 @@ export function materialDraft(material: ListedMaterial): MaterialDraft {
   return {
     ...blank,
     ...Object.fromEntries(names.map((name) => [name, material[name] ?? blank[name]])),
-    type: String(material.type),
-    receiveWay: String(material.receiveWay),
     part: listIn(material.part),
     minor: listIn(material.minor),
     priceImg: uploadsOf(material.priceImg),
@@ -93,8 +92,8 @@ function faultInShrinkage(typed: string | number) {
 }
 
 export const receiveWayOptions = [
-  { value: `${receiveWays.quantity}`, label: '按点数收货' },
-  { value: `${receiveWays.strips}`, label: '按条数收货' },
+  { value: receiveWays.quantity, label: '按点数收货' },
+  { value: receiveWays.strips, label: '按条数收货' },
 ]
 
 export const faultInSpace = (typed: Quantity) => Number(typed) > 10 && '空差不能大于10'
@@ -109,15 +108,15 @@ function faultInWidth({ width, receiveWay }: MaterialDraft) {
 /** What is wrong with a material as it has been typed. */
 export const faultsInMaterial = (material: MaterialDraft, isReplacement: boolean) => ({
   templateName: !material.templateName && '请输入品名/编码',
-  type: !material.type && '请选择部位类别',
+  type: !isTyped(material.type) && '请选择部位类别',
   part: !material.part.length && '请选择部位',
   supplier: !material.supplier && '请选择供应商',
   unit: material.unit === '' && '请选择计量单位',
   price: isTyped(material.price) ? faultInNumber(isPositive, material.price) : '请输入单价',
   priceImg: !material.priceImg.length && '请选择单价图片',
   img: !material.img.length && '请选择物料图片',
-  minor: material.type === '1' && !material.minor.length && '请选择物料成分',
-  receiveWay: !material.receiveWay && '请选择收货方式',
+  minor: material.type === materialTypes.fabric && !material.minor.length && '请选择物料成分',
+  receiveWay: !isTyped(material.receiveWay) && '请选择收货方式',
   spaceDifference: faultInSpace(material.spaceDifference) || faultIn(isUnsigned, material.spaceDifference),
   paperTube: faultIn(isUnsigned, material.paperTube),
   outNumber: faultIn(isPositive, material.outNumber),
@@ -145,7 +144,7 @@ export function sentMaterial(material: MaterialDraft, isReplacement: boolean): M
     img: material.img[0]?.path ?? '',
     priceImg: uploadsText(material.priceImg, 'id', 'path', 'name'),
   }
-  return isReplacement ? sent : { ...sent, consumption, isEnable: isEnable as '0' | '1' }
+  return isReplacement ? sent : { ...sent, consumption, isEnable: isEnable as 0 | 1 }
 }
 
 /** What the styles that use a material keep of it. */

@@ -1,3 +1,4 @@
+import type { Choice } from '../../options'
 import { uploadsText, type Upload } from '../../uploads'
 
 /** Something that was found wrong with a material, as such or on one of its purchases. */
@@ -71,7 +72,7 @@ export const anyProblematic = {
   supplierId: '' as number | '',
   usedCategoryNum: '',
   purchaseCode: '',
-  majorsType: '' as '1' | '2' | '',
+  majorsType: '' as Choice,
 }
 
 /** A problem with what its material tells. */

@@ -7,8 +7,8 @@ test('a result stays though the company tests that no more', () => {
     memo: '',
     testImg: [],
     itemList: [
-      { id: 11, itemId: 1, resultStatus: '1', memo: '' },
-      { id: 12, itemId: 2, resultStatus: '0', memo: '深色浮色明显' },
+      { id: 11, itemId: 1, resultStatus: 1, memo: '' },
+      { id: 12, itemId: 2, resultStatus: 0, memo: '深色浮色明显' },
     ],
   }
   const items = [{ id: 1, itemName: '缩水率是否合格', method: '' }]

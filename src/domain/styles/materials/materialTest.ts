@@ -12,7 +12,7 @@ interface TestResult {
   id: number
   itemId: number
   /** "1" passed, "0" failed. */
-  resultStatus: '1' | '0'
+  resultStatus: 1 | 0
   memo: string
 }
 
@@ -36,8 +36,8 @@ export interface SentFabricTest {
 }
 
 export const testResults = [
-  { value: '1', label: '是' },
-  { value: '0', label: '否' },
+  { value: 1, label: '是' },
+  { value: 0, label: '否' },
 ]
 
 /** What is typed into the card: the results by their items. */
@@ -45,7 +45,7 @@ export const testFields = (items: readonly TestItem[], test: FabricTest | null) 
   results: Object.fromEntries(
     items.map(({ id }) => {
       const { resultStatus = '', memo = '' } = test?.itemList?.find(({ itemId }) => itemId === id) ?? {}
-      return [id, { resultStatus: resultStatus as string, memo }]
+      return [id, { resultStatus: resultStatus, memo }]
     }),
   ),
   pictures: test?.testImg ?? [],
@@ -55,7 +55,7 @@ export const testFields = (items: readonly TestItem[], test: FabricTest | null) 
 type TestFields = ReturnType<typeof testFields>
 
 export function faultInTest(items: readonly TestItem[], { results }: TestFields) {
-  const missing = items.filter(({ id }) => !results[id].resultStatus).map(({ itemName }) => itemName)
+  const missing = items.filter(({ id }) => results[id].resultStatus === '').map(({ itemName }) => itemName)
   return missing.length ? `测试项【${missing.join(' | ')}】未选择测试结果，请选择！` : undefined
 }
 

@@ -1,11 +1,11 @@
 import type { Faults } from '../../faults'
 import { faultInNumber, isPositive, isTyped } from '../../numberRules'
-import type { CodeOf } from '../../options'
+import type { Choice, CodeOf } from '../../options'
 import { enabling, stateLabel, type StateLabel } from '../../states'
 import type { packagingTypes } from '../options'
 import type { Measure } from './material'
 
-export const packagingReviews = { waiting: '0', reviewed: '1' } as const
+export const packagingReviews = { waiting: 0, reviewed: 1 } as const
 
 /** What goods are packed and sent in: bags, boxes, hang tags. It is always counted by quantity. */
 export interface Packaging {
@@ -21,7 +21,7 @@ export interface Packaging {
   brandId: string
   /** The sizes it fits, joined by ",". */
   size: string
-  consultPriceStatus: string
+  consultPriceStatus: Choice
   memo: string
   isEnable: CodeOf<typeof enabling>
   examineStatus: CodeOf<typeof packagingReviews>
@@ -66,7 +66,7 @@ export const anyPackaging = {
   type: '' as Packaging['type'] | '',
   brandId: '' as number | '',
   classId: '' as number | '',
-  consultPriceStatus: '',
+  consultPriceStatus: '' as Choice,
 }
 
 export type PackagingFilter = typeof anyPackaging & { id?: number | string }
@@ -82,9 +82,9 @@ export interface PackagingClassFields {
   property: string
   /** Codes of `packingMethod`, joined by ",". */
   packingMethod: string
-  type: '0' | '2' | ''
+  type: 0 | 2 | ''
   /** "1": the style's label is printed. */
-  isPrintLogo: '0' | '1'
+  isPrintLogo: 0 | 1
   sort?: number
 }
 
@@ -96,13 +96,13 @@ export const blankClass = {
   property: '',
   packingMethod: '',
   type: '' as const,
-  isPrintLogo: '0' as const,
+  isPrintLogo: 0 as const,
 } satisfies PackagingClassFields
 
 /** What a class tells apart. */
 export const classProperties = [
-  { value: '1', label: '区分颜色' },
-  { value: '2', label: '区分尺码' },
+  { value: 1, label: '区分颜色' },
+  { value: 2, label: '区分尺码' },
 ]
 
 export interface PackagingClass extends PackagingClassFields {

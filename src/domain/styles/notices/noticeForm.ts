@@ -3,6 +3,7 @@ import { joinLists, reminderWays, type NotifyChoice } from '../../approvals/noti
 import { handling, toDoType } from '../../approvals/toDo'
 import { accDiv, keepTwoDecimal, Mul, roundingFun, sumBy, type Quantity } from '../../arithmetic'
 import { isWhole } from '../../numberRules'
+import type { CodeOf } from '../../options'
 import { units } from '../../warehouse/units'
 import { orderNoticeDoNumber, orderNoticeTotalNum } from '../materials/materialNeed'
 import { coloursIn } from '../style'
@@ -31,10 +32,10 @@ export interface OrderedSku {
 }
 
 /** Chosen one by one, or by their group. */
-export const receiverKinds = { people: '1', group: '2' } as const
+export const receiverKinds = { people: 1, group: 2 } as const
 
 export interface Receivers {
-  kind: string
+  kind: CodeOf<typeof receiverKinds>
   /** Ids of people, joined by ","; or the id of the group. */
   ids: string | number
 }

@@ -1,6 +1,6 @@
 // An order notice tells colleagues to order a final style, and how many of each SKU.
 import type { PermissionCode } from '@/config/functions'
-import type { CodeOf } from '../../options'
+import type { Choice, CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import { noticeStatuses, type NoticeStatus, type Sku } from '../style'
 import { intentionStatuses, type IntentionStatus } from './orderIntention'
@@ -24,7 +24,7 @@ export const noticeTabs: readonly NoticeTab[] = [
 
 /** By which final styles are found. */
 export const noticeChoices = [
-  ...noticeTabs.filter(({ status }) => status).map(({ status, title }) => ({ value: status, label: title })),
+  ...noticeTabs.filter(({ status }) => status !== '').map(({ status, title }) => ({ value: status, label: title })),
   { value: noticeStatuses.needless, label: '无需通知下单' },
 ]
 
@@ -40,7 +40,7 @@ const withoutNotice: Partial<Record<NoticeStatus, StateLabel>> = {
 export const orderStateOf = ({ refStatus, orderStatus }: { refStatus: IntentionStatus; orderStatus?: NoticeStatus }) =>
   withoutNotice[orderStatus!] ?? intentionStatuses[refStatus]
 
-export const noticeTabOf = (status: string) => noticeTabs.find((tab) => tab.status === status)
+export const noticeTabOf = (status: Choice) => noticeTabs.find((tab) => tab.status === status)
 
 export interface OrderNotice {
   id: number
@@ -112,11 +112,11 @@ export const anyPoolStyle = {
   orderMemo: '',
   /** Notified more than so many days ago, and not ordered. */
   unOrderOverDay: '',
-  isPurchased: '',
-  shotedStatus: '',
-  isSetShelveTime: '',
-  isShoted: '',
-  haveStock: '',
+  isPurchased: '' as Choice,
+  shotedStatus: '' as Choice,
+  isSetShelveTime: '' as Choice,
+  isShoted: '' as Choice,
+  haveStock: '' as Choice,
 }
 
 export type PoolFilter = typeof anyPoolStyle & { orderStatus: NoticeTab['status'] }

@@ -15,7 +15,7 @@ export const priceColours = { any: 0, one: 2 } as const
 export const priceTypes = { garment: 0, steps: 2 } as const
 
 /** Whether a price counts, or was set aside. */
-export const priceStatuses = { aside: '0', inForce: '1' } as const
+export const priceStatuses = { aside: 0, inForce: 1 } as const
 
 export const reminding = 2
 
@@ -53,7 +53,7 @@ export type SentOutsourcedPrice = Pick<
   OutsourcedPrice,
   'categoryId' | 'factoryId' | 'color' | 'isDefault' | 'type' | 'remark'
 > &
-  Record<PriceName, number | string> & { id: number | ''; img: string; isEnableFactory: 0 | 1 | '0' | '1' }
+  Record<PriceName, number | string> & { id: number | ''; img: string; isEnableFactory: 0 | 1 }
 
 export const colourName = (color: string) => (isSameCode(color, anyColour) ? '默认' : color)
 

@@ -38,7 +38,7 @@ export const newPrice = (color: string, like?: TypedPrice): TypedPrice => ({
   computed: like?.computed,
   img: [],
   remark: '',
-  isEnable: '1',
+  isEnable: 1,
 })
 
 export const priceLabels: Record<PriceName, string> = {

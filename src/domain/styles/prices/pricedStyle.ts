@@ -1,4 +1,5 @@
 // Styles as the lists of their prices show and find them.
+import type { Choice } from '../../options'
 import type { ShownCraft, ShownRates, ShownStep } from '../steps'
 import type { ShownOutsourcedPrice } from './factoryPrices'
 
@@ -30,8 +31,8 @@ export interface PricingFilter {
   nums: string
   classId: number | string
   /** "1" ordered, put out; "0" not. */
-  orderStatus: '' | '0' | '1'
-  outStatus: '' | '0' | '1'
+  orderStatus: '' | 0 | 1
+  outStatus: '' | 0 | 1
   finalExamineTimeStart: string
   finalExamineTimeEnd: string
   /** New listings that show the style, joined by ",". */
@@ -62,11 +63,11 @@ export interface OutsourcedStyleFilter extends PricingFilter {
   /** 1 bought ready, 2 designed here, 0 both. */
   type: '' | 0 | 1 | 2
   /** "0" no factory counts for the reminder, "1" some do, "2" all. */
-  priceRemindStatus: '' | '0' | '1' | '2'
+  priceRemindStatus: Choice
   categoryId: number
   factoryId: number
   /** "1": the prices in force. */
-  isEnable: '0' | '1'
+  isEnable: 0 | 1
 }
 
 export interface StepStyleFilter extends PricingFilter {

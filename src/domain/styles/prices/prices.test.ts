@@ -60,16 +60,16 @@ test.each([
 
 test('taxed prices are worked out where none are typed, down to the last digit, and follow what they came from', () => {
   const price = { ...newPrice('-1'), firstPrice: '10', commonPrice: '94', commonTaxedPrice: '99' }
-  fillTaxed(price, { taxPoint: '', taxPointType: '0' })
+  fillTaxed(price, { taxPoint: '', taxPointType: 0 })
   expect(price.firstTaxedPrice).toBe('')
-  fillTaxed(price, { taxPoint: '6', taxPointType: '1' })
+  fillTaxed(price, { taxPoint: '6', taxPointType: 1 })
   expect(price).toMatchObject({ firstTaxedPrice: 10 / 0.94, commonTaxedPrice: '99' })
   price.firstTaxedPrice = String(price.firstTaxedPrice) // as its field holds it
   expect(faultInOutsourced([price])).toBeUndefined()
   expect(faultInOutsourced([price, newPrice('黑色')])).toBe('首次原价/首次含税价 必须输入其中一个')
 
   Object.assign(price, { firstPrice: '94', commonPrice: '95' })
-  fillTaxed(price, { taxPoint: '6', taxPointType: '1' })
+  fillTaxed(price, { taxPoint: '6', taxPointType: 1 })
   expect(price).toMatchObject({ firstTaxedPrice: 100, commonTaxedPrice: '99' })
   fillTaxed(price)
   expect(price).toMatchObject({ firstTaxedPrice: '', commonTaxedPrice: '99' })

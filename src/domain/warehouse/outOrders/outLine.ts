@@ -28,12 +28,12 @@ export interface OutLine {
 }
 
 /** How an issued line's `status` reads depends on the type of its order. */
-export const outLineStatuses = { open: '0', issued: '1', confirmed: '2' } as const
+export const outLineStatuses = { open: 0, issued: 1, confirmed: 2 } as const
 
 /** How a saved line names its goods: not by their family. */
 export const lineGoods = { materials: 0, packaging: 2, garments: 4 } as const
 
-export const returnStatuses = { open: '0', issued: '1', deleted: '2' } as const
+export const returnStatuses = { open: 0, issued: 1, deleted: 2 } as const
 
 export const returnStatusFun = optionTable(
   [

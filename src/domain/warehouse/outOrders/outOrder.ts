@@ -1,29 +1,29 @@
 // Out orders: the documents by which the warehouse issues goods. A putting-out causes one, but is none.
 import type { Id } from '../../id'
-import type { CodeOf } from '../../options'
+import type { Choice, CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 
 /** What an out order is for. */
 export const outTypes = {
-  putOut: '0',
-  materialReturn: '1',
-  packagingPutOut: '2',
-  packagingReturn: '5',
-  garmentReturn: '7',
-  packagingRequisition: '9',
-  sale: '10',
+  putOut: 0,
+  materialReturn: 1,
+  packagingPutOut: 2,
+  packagingReturn: 5,
+  garmentReturn: 7,
+  packagingRequisition: 9,
+  sale: 10,
   /** Packaging that a factory gets ahead of its orders. */
-  advance: '11',
+  advance: 11,
   /** A factory gets material once more: it pays for it, or had got too little. */
-  paidReplenishment: '12',
-  shortReplenishment: '13',
-  materialRequisition: '14',
-  sampleDefects: '16',
-  tailDefects: '18',
+  paidReplenishment: 12,
+  shortReplenishment: 13,
+  materialRequisition: 14,
+  sampleDefects: 16,
+  tailDefects: 18,
 } as const
 export type OutType = CodeOf<typeof outTypes>
 
-export const auditStatuses = { toAudit: '0', audited: '1', deleted: '2' } as const
+export const auditStatuses = { toAudit: 0, audited: 1, deleted: 2 } as const
 
 export interface OutOrder {
   id: number
@@ -49,13 +49,13 @@ export const outOrderStates: Record<OutOrder['status'], StateLabel> = {
 export interface OutOrderFilter {
   num?: string
   purchaseOrderNum?: string
-  type?: string
+  type?: Choice
   /** Name or code of the goods; or the material that was scanned. */
   templateName?: string
   templateId?: Id
-  status?: string
+  status?: Choice
   /** "0" something is not issued yet, "1" all is. */
-  outStoreStatus?: string
+  outStoreStatus?: Choice
   /** Joined by ",". */
   productionFactoryIds?: string
   factoryIds?: string
@@ -71,10 +71,10 @@ export interface OutOrderFilter {
 export const anyOutOrder = {
   num: '',
   purchaseOrderNum: '',
-  type: '',
+  type: '' as Choice,
   templateName: '',
-  status: '',
-  outStoreStatus: '',
+  status: '' as Choice,
+  outStoreStatus: '' as Choice,
   startTime: '',
   endTime: '',
 }

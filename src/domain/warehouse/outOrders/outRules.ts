@@ -18,20 +18,18 @@ export const isPackaging = (type: LineType) => lineRules[type].goods === goodsFa
 
 export const outRules: Record<OutType, OutRules> = { ...lineRules, ...garmentOut }
 
-export const isOutType = (code: string): code is OutType => code in outRules
+export const isOutType = (code: number): code is OutType => code in outRules
+
+const outTypeCodes = Object.keys(outRules).map(Number) as OutType[]
 
 /** The types that issue such goods. */
-const outTypesOf = (goods: GoodsFamily) =>
-  (Object.keys(outRules) as OutType[]).filter((type) => outRules[type].goods === goods)
+const outTypesOf = (goods: GoodsFamily) => outTypeCodes.filter((type) => outRules[type].goods === goods)
 
-const names = Object.entries(outRules).map(([value, { name: label }]) => ({ value, label }))
-const exchanges = ['4', '6', '8'].map((value) => ({ value, label: '采购换货' }))
+const names = outTypeCodes.map((value) => ({ value, label: outRules[value].name }))
+const exchanges = [4, 6, 8].map((value) => ({ value, label: '采购换货' }))
 
-/** What an out order is for. Its first types, up to 8, are known as texts only. */
-export const outStockType = optionTable(
-  [...names, ...exchanges],
-  (value, code) => value === code || (Number(code) > 8 && value === String(code)),
-)
+/** What an out order is for. */
+export const outStockType = optionTable<{ value: number; label: string }>([...names, ...exchanges])
 
 export const outTypeOptions = (goods: GoodsFamily) =>
   outTypesOf(goods).map((value) => ({ value, label: outRules[value].name }))

@@ -1,6 +1,6 @@
 // Purchase lines as buyers read them, and as they are looked up.
 import type { Id } from '../../id'
-import type { CodeOf } from '../../options'
+import type { Choice, CodeOf } from '../../options'
 import type { materialTypes, receiveWays } from '../../styles/materials/material'
 import type { PurchaseLine } from './purchaseOrder'
 
@@ -27,7 +27,7 @@ export interface BoughtPackaging {
 }
 
 /** How much of a line has come in, as buyers tell it. */
-export const arrivalStatuses = { nothing: '0', part: '1', all: '2', finished: '3' } as const
+export const arrivalStatuses = { nothing: 0, part: 1, all: 2, finished: 3 } as const
 
 /** What buyers search their purchase lines by. Lists are joined by ","; empty fields let everything through. */
 export interface BoughtLineFilter {
@@ -36,7 +36,7 @@ export interface BoughtLineFilter {
   templateName: string
   supplier: Id
   supplierClass: Id
-  settlementType: string
+  settlementType: Choice
   majorType: Id
   part: string
   detailStatus: string
@@ -46,11 +46,11 @@ export interface BoughtLineFilter {
   onlyPurchase?: Id
   brand?: Id
   /** On a reviewed bill: "1", or "0". */
-  isCommit?: string
+  isCommit?: Choice
   /** On a bill, on a reviewed one, on one with a proof; "2" is all. */
-  recordEffctStatus?: string
-  recordPayStatus?: string
-  uploadStatus?: string
+  recordEffctStatus?: Choice
+  recordPayStatus?: Choice
+  uploadStatus?: Choice
   /** Days of the bill, the last one excluded. */
   recordEffctStartTime?: string
   recordEffctEndTime?: string
@@ -84,10 +84,10 @@ export interface BoughtLine extends Pick<
   sizeList: { size: string; skuNum: number }[]
   img: string
   priceImg: string
-  getType: string
+  getType: number
   supplier: number
   supplierName: string
-  settlementType: string
+  settlementType: Choice
   unit: number
   consumption: number | ''
   outNumber: number | ''

@@ -8,7 +8,7 @@ const usual = {
   refundStripNumber: 0,
   spaceDifference: '' as number | '',
   paperTube: '' as number | '',
-  getType: '0',
+  getType: 0,
   consumption: 2,
   outNumber: 4,
   shrinkRate: '' as const,
@@ -19,7 +19,7 @@ const strips = { stripNum: 3, spaceDifference: 0.5, paperTube: 0.3 }
 
 test.each([
   ['kilograms', strips, { due: 98.5, metres: 390.4, garments: 195.2 }],
-  ['kilograms from the warehouse', { ...strips, getType: '1' }, { due: 100, metres: 396.4, garments: 198.2 }],
+  ['kilograms from the warehouse', { ...strips, getType: 1 }, { due: 100, metres: 396.4, garments: 198.2 }],
   ['yards', { unit: 2 }, { due: 91.44, metres: 91.44, garments: 45.72 }],
   ['metres of which a part went back', { unit: 1, refundNumber: 20 }, { due: 80, metres: 80, garments: 40 }],
   ['buttons', { unit: 5 }, { due: 100, metres: '', garments: 50 }],
@@ -48,10 +48,10 @@ test('a line that nobody has shared out is for all garments of its colour', () =
 })
 
 test.each([
-  ['0', 38, 36, 36],
-  ['0', 38, 40, 38],
-  ['0', 38, 0, 38],
-  ['1', 38, 36, 0],
+  [0, 38, 36, 36],
+  [0, 38, 40, 38],
+  [0, 38, 0, 38],
+  [1, 38, 36, 0],
 ])('the reference price', (getType, suggestPrice, last, told) =>
   expect(referencePrice({ getType, suggestPrice }, last)).toBe(told),
 )

@@ -1,6 +1,6 @@
 // What suppliers have delivered, as the warehouse signs for it and labels it.
 import type { Id } from '../../id'
-import type { CodeOf } from '../../options'
+import type { Choice, CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import type { receiveWays } from '../../styles/materials/material'
 import { stockUnit, unitList } from '../units'
@@ -23,7 +23,7 @@ export interface Delivery {
   purchaseOrderId: number
   orderId: string
   /** One of `purchaseKinds`. */
-  purchaseOrderType: string
+  purchaseOrderType: number
   categoryNum: string
   supplier: string
   part: string
@@ -35,7 +35,7 @@ export interface Delivery {
   quantity: number
   backNumber: number
   unit: number
-  payType: string
+  payType: number
   getType: PurchaseLine['getType']
   spaceDifference: number | ''
   testFree: 0 | 1
@@ -72,7 +72,7 @@ export interface CountedGoods {
   /** The purchase order's number; empty for goods from stock, whose purchase does not matter. */
   orderId: string
   purchaseRecordId: number | ''
-  purchaseType: string
+  purchaseType: Choice
   templateId: number
   /** The strip's number. */
   num: string

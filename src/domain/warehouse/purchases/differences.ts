@@ -1,6 +1,6 @@
 // What was bought of materials, against what came in, what shrank, and what was cut.
 import type { Id } from '../../id'
-import type { CodeOf } from '../../options'
+import type { Choice, CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import type { materialTypes } from '../../styles/materials/material'
 
@@ -104,7 +104,7 @@ export interface ReceiptDifferenceFilter extends Bounds {
   startTime: string
   endTime: string
   assignUsers: string
-  examineStatus?: string
+  examineStatus?: Choice
 }
 
 export interface MetreDifferenceFilter extends Bounds {

@@ -22,7 +22,7 @@ export interface ReceivedSku extends Pick<
   /** Still to come. */
   remainderNumber: number
   /** One of `stockInStatuses`. */
-  entryStatus: string
+  entryStatus: number
   /** Missing while nothing has come. */
   entryDetailId?: number
   supplierName: string
@@ -41,7 +41,7 @@ export interface Settlement {
   /** The line. */
   refId: number
   purchaseOrderId: number
-  payType: string
+  payType: number
   quantity: number
   /** 0 open, 1 or 2 settled. */
   clearingStatus: 0 | 1 | 2
@@ -77,7 +77,7 @@ export interface EntryBill {
   num: string
   img: string
   /** One of `purchaseKinds`. */
-  pchType: string
+  pchType: number
   orderId: string
   purchaseOrderId: number
   categoryNum: string

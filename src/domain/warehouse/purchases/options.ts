@@ -1,24 +1,21 @@
 // What purchase lines hold as codes.
 import { stockInStatuses } from '../../deliveries/inspection/stockIn'
-import { isSameText, optionTable, type Code, type Option } from '../../options'
+import { isSameCode, optionTable, type Code, type Option } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import { getTypes } from '../../styles/materials/material'
 import { arrivalStatuses } from './boughtLine'
 import { examineStatuses, lineStatuses, payTypes, purchaseKinds } from './purchaseOrder'
 import { storageStatuses, type ReturnableOrder } from './returns'
 
-export const purchaseType = optionTable(
-  [
-    { value: purchaseKinds.stallGarments, label: '档口成品' },
-    { value: purchaseKinds.ownProduction, label: '自主生产' },
-    { value: purchaseKinds.spareMaterials, label: '备用物料' },
-    { value: purchaseKinds.packaging, label: '包材' },
-    { value: purchaseKinds.outsourced, label: '外包生产' },
-    { value: purchaseKinds.relabelledGarments, label: '改标成品' },
-    { value: purchaseKinds.buyerShow, label: '买家秀' },
-  ],
-  isSameText,
-)
+export const purchaseType = optionTable([
+  { value: purchaseKinds.stallGarments, label: '档口成品' },
+  { value: purchaseKinds.ownProduction, label: '自主生产' },
+  { value: purchaseKinds.spareMaterials, label: '备用物料' },
+  { value: purchaseKinds.packaging, label: '包材' },
+  { value: purchaseKinds.outsourced, label: '外包生产' },
+  { value: purchaseKinds.relabelledGarments, label: '改标成品' },
+  { value: purchaseKinds.buyerShow, label: '买家秀' },
+])
 
 /** How much of a line the warehouse has received. */
 export const entryStatusFun = optionTable(
@@ -29,7 +26,7 @@ export const entryStatusFun = optionTable(
     { value: stockInStatuses.more, label: '超额入库' },
     { value: stockInStatuses.finished, label: '完成入库' },
   ],
-  isSameText,
+  isSameCode,
   '未入库',
 )
 
@@ -41,15 +38,12 @@ export const entryStatusFun2 = optionTable([
   { value: arrivalStatuses.finished, label: '完成入库' },
 ])
 
-const payTypeTable = optionTable(
-  [
-    { value: payTypes.inAdvance, label: '预付款' },
-    { value: payTypes.ordinary, label: '普通付款' },
-    { value: payTypes.deposit, label: '定金' },
-    { value: payTypes.rest, label: '尾款' },
-  ],
-  isSameText,
-)
+const payTypeTable = optionTable([
+  { value: payTypes.inAdvance, label: '预付款' },
+  { value: payTypes.ordinary, label: '普通付款' },
+  { value: payTypes.deposit, label: '定金' },
+  { value: payTypes.rest, label: '尾款' },
+])
 
 /** A purchase offers no final payment. */
 export function payTypeFun(code: Code, asList: true, mode?: 'purchase'): Option[]
@@ -67,10 +61,10 @@ export const getTypeStr = optionTable([
 
 /** How far a purchase line is with the office. */
 export const detailStatus = optionTable([
-  { value: `${lineStatuses.toReport}`, label: '待报单' },
-  { value: `${lineStatuses.reported}`, label: '已报单' },
-  { value: `${lineStatuses.billed}`, label: '已开单' },
-  { value: `${lineStatuses.finished}`, label: '已完成' },
+  { value: lineStatuses.toReport, label: '待报单' },
+  { value: lineStatuses.reported, label: '已报单' },
+  { value: lineStatuses.billed, label: '已开单' },
+  { value: lineStatuses.finished, label: '已完成' },
 ])
 
 /** How far a purchase order is with its examination, and how much of it has come in. */

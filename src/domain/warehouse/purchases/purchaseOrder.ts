@@ -3,16 +3,16 @@ import type { CodeOf } from '../../options'
 
 /** What an order buys, as the table `purchaseType` words it. */
 export const purchaseKinds = {
-  stallGarments: '0',
-  ownProduction: '1',
-  spareMaterials: '2',
-  packaging: '3',
-  outsourced: '4',
-  relabelledGarments: '5',
-  buyerShow: '6',
+  stallGarments: 0,
+  ownProduction: 1,
+  spareMaterials: 2,
+  packaging: 3,
+  outsourced: 4,
+  relabelledGarments: 5,
+  buyerShow: 6,
 } as const
 
-export const payTypes = { inAdvance: '0', ordinary: '2', deposit: '4', rest: '6' } as const
+export const payTypes = { inAdvance: 0, ordinary: 2, deposit: 4, rest: 6 } as const
 
 /** Whether the office has examined an order, or is through with it. */
 export const examineStatuses = { waiting: 0, examined: 1, finished: 2 } as const
@@ -24,7 +24,7 @@ export interface PurchaseOrder {
   /** The bill that its receipts are booked on. */
   entryBillNum: string
   /** One of `purchaseKinds`. */
-  type: string
+  type: number
   /** The style that is ordered, and its number. 0 and empty when it buys materials for no style. */
   categoryId: number
   categoryNum: string
@@ -45,7 +45,7 @@ export interface PurchaseSku {
   skuId: number
   quantity: number
   price: number
-  payType: string
+  payType: number
   /** The warehouse takes no more of it in. */
   closed: boolean
 }
@@ -74,7 +74,7 @@ export interface PurchaseLine {
   getType: CodeOf<typeof origins>
   /** What the receipt may lack: kilograms off each strip, or a factor on metres and yards. */
   spaceDifference: number | ''
-  payType: string
+  payType: number
   testFree: 0 | 1
   shrinkRateTest: 0 | 1
   memo: string

@@ -15,7 +15,7 @@ export interface PurchaseDetail {
   /** The order's number. */
   orderId: string
   /** The order's, one of `purchaseKinds`. */
-  type: string
+  type: number
   templateId: number
   templateName: string
   /** 1: the material has been deleted. */
@@ -41,7 +41,7 @@ export interface ReceiptRecord extends Pick<
   /** Strips that are confirmed and not yet in stock. */
   notInStrip: number
   /** One of `stockInStatuses`; once it is finished, no more comes in. */
-  entryStatus: string
+  entryStatus: number
   isEntry: PurchaseLine['getType']
   purchaseStripList: PendingStrip[]
   stripList: ConfirmedStrip[]

@@ -10,11 +10,11 @@ export const shopStates: Record<string, string> = {
 
 /** What can be asked of it there, and how the order stands then. */
 export const shopChanges = [
-  { value: '1', label: '审核生效', gives: 'Confirmed' },
-  { value: '2', label: '变更修改', gives: 'WaitConfirm' },
-  { value: '3', label: '作废', gives: 'Cancelled' },
-  { value: '4', label: '完成', gives: 'Finished' },
-  { value: '5', label: '取消已完成', gives: 'Confirmed' },
+  { value: 1, label: '审核生效', gives: 'Confirmed' },
+  { value: 2, label: '变更修改', gives: 'WaitConfirm' },
+  { value: 3, label: '作废', gives: 'Cancelled' },
+  { value: 4, label: '完成', gives: 'Finished' },
+  { value: 5, label: '取消已完成', gives: 'Confirmed' },
 ] as const
 
 export type ShopChange = (typeof shopChanges)[number]['value']

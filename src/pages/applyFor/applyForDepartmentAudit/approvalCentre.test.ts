@@ -179,7 +179,7 @@ test('a line is rejected once the server has taken it, and an approved request i
   await says('付款成功')
   await expect.element(pay).not.toBeInTheDocument()
   await expect(generateRequestPayBill({ processId: processIdOf(about('五月看布')) })).rejects.toBe('该申请已提交付款')
-  expect(financeBills.all(({ businessType }) => businessType === '5')).toMatchObject([{ refId: about('五月看布').id }])
+  expect(financeBills.all(({ businessType }) => businessType === 5)).toMatchObject([{ refId: about('五月看布').id }])
 })
 
 test('an approver agrees to the amount that holds now, and knows what a refusal of paid money means', async () => {

@@ -13,7 +13,7 @@ const approvalCentre = 'pages/applyFor/applyForDepartmentAudit/index'
 const shirt = 'JY2044-Q卡其M'
 
 const newest = (type: number) => applications.find((each) => each.type === type)!
-const lentShirts = () => garments.all(({ source, size }) => source === '2' && size === 'M')
+const lentShirts = () => garments.all(({ source, size }) => source === 2 && size === 'M')
 
 async function borrow(reason: string, quantity: string, sku = shirt, shop = '云裳') {
   await openApp(centre, {}, 'merchandiser')

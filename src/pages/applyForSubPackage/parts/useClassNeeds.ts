@@ -30,7 +30,7 @@ export function useClassNeeds(form: Form, known: Code = '') {
     if (isAsked && isSameCode(id, known)) return
     try {
       const [proofs, items] = id
-        ? await Promise.all([proofsKnown({ id }), itemsKnown({ type: '1', refId: id })])
+        ? await Promise.all([proofsKnown({ id }), itemsKnown({ type: 1, refId: id })])
         : [[], []]
       if (!isMeant()) return
       const { proofs: shown, items: answered } = isAsked ? form : { proofs: [], items: [] }

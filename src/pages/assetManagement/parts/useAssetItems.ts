@@ -20,7 +20,7 @@ export function useAssetItems(form: Form, draft: { refill(fill: () => void): voi
 
   async function itemsOf(classId: Code): Promise<AssistItem[]> {
     if (!classId) return []
-    if (!asset || !isSameCode(classId, asset.classId)) return assistItemCommon({ type: '2', refId: classId })
+    if (!asset || !isSameCode(classId, asset.classId)) return assistItemCommon({ type: 2, refId: classId })
     return own ?? getDetail({ classId, refId: asset.id, type: 2 })
   }
 

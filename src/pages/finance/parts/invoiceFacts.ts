@@ -6,7 +6,7 @@ import {
   writeOffStatusFun,
   type InvoiceText,
 } from '@/domain/finance/invoice'
-import type { Option } from '@/domain/options'
+import { isSameCode, type Choice, type Option } from '@/domain/options'
 
 interface Field {
   key: InvoiceText
@@ -51,5 +51,5 @@ export const partyFields: Field[] = [
   { key: 'checkCode', label: '校验码', long: true },
 ]
 
-export const labelOf = (choices: () => Option[], code: string) =>
-  choices().find(({ value }) => value === String(code))?.label ?? ''
+export const labelOf = (choices: () => Option[], code: Choice) =>
+  choices().find(({ value }) => isSameCode(value, code))?.label ?? ''

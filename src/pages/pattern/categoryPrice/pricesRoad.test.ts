@@ -127,7 +127,7 @@ test('a factory gets a price, and the style is put out there at exactly this pri
   await press('确定')
   await says('新增成功')
   const own = () => outsourcedPrices.find(({ categoryId, factoryId }) => categoryId === 2 && factoryId === 4)
-  expect(own()).toMatchObject({ firstPrice: 34.12, commonPrice: 32, color: '-1', isEnable: '1' })
+  expect(own()).toMatchObject({ firstPrice: 34.12, commonPrice: 32, color: '-1', isEnable: 1 })
   await expect.poll(() => own()!.priceRemindStatus).toBe(2)
   await expect.poll(() => limits.times).toBe(1)
 

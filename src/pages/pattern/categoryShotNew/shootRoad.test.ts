@@ -97,7 +97,7 @@ test('a term is planned, a style entered with its matches, and colleagues are re
   expect(stored().map(({ name, matchStatus }) => [name, matchStatus])).toEqual([
     ['搭配3', ''],
     ['搭配1', ''],
-    ['搭配2', '4'],
+    ['搭配2', 4],
   ])
 
   await press('编辑')

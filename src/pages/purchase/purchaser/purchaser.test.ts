@@ -22,15 +22,22 @@ test('a buyer finds a line by its order, reads what is paid of it, and marks it 
 
 test('lines are found by what the accountant has billed and paid', async () => {
   await openApp('pages/purchase/purchaser/purchaser')
-  const any = { orderId: '', templateName: '', supplier: '', supplierClass: '', settlementType: '', majorType: '' }
+  const any = {
+    orderId: '',
+    templateName: '',
+    supplier: '',
+    supplierClass: '',
+    settlementType: '',
+    majorType: '',
+  } as const
   const find = async (more: object) => {
     const sought = { ...any, part: '', detailStatus: '', detailEntryStatus: '', currentPage: 1, pageSize: 50, ...more }
     return (await purchaserSemiProductDetailList(sought)).data.map(({ detailId }) => detailId)
   }
-  const billed = await find({ recordEffctStatus: '1' })
+  const billed = await find({ recordEffctStatus: 1 })
   expect(billed).toEqual(expect.arrayContaining([1, 5]))
-  expect(await find({ recordPayStatus: '1' })).not.toContain(1)
-  expect(await find({ recordEffctStatus: '0' })).not.toContain(5)
+  expect(await find({ recordPayStatus: 1 })).not.toContain(1)
+  expect(await find({ recordEffctStatus: 0 })).not.toContain(5)
 })
 
 test('orders that wait for their examination, or are finished, are shown on request', async () => {
@@ -56,7 +63,7 @@ test('an order changes its state in the shop system; one that is begun is not de
   await front.getByRole('option', { name: 'CG1006' }).click()
   await says('已确认')
   await front.getByText('完成', { exact: true }).click()
-  await updateOrderStatus({ orderId: 'CG1006', status: '2' }) // a colleague
+  await updateOrderStatus({ orderId: 'CG1006', status: 2 }) // a colleague
   await choose('确认')
   await says('采购单状态刚才有变化，请核对后重试')
   await says('待审核')

@@ -25,7 +25,7 @@ test('somebody keeps his own payee accounts', async () => {
   await press('确认')
   await says('修改成功')
   const [newest, ...others] = payeeAccounts.all(({ refId, type }) => type === 3 && refId === 2)
-  expect(newest).toMatchObject({ shortName: '备用卡', bank: '农业银行', isDefault: '0' })
+  expect(newest).toMatchObject({ shortName: '备用卡', bank: '农业银行', isDefault: 0 })
   expect(others.map(({ isDefault }) => isDefault)).not.toContain('0')
 
   await cardOf('备用卡').getByRole('button', { name: '删除' }).click()

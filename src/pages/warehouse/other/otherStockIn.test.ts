@@ -33,7 +33,7 @@ test('40 gift bags come in without a document', async () => {
   await openApp('pages/warehouse/other/otherStockAddBag', {}, 'keeper')
   await expect.element(cardOf('自封袋30*40')).toBeVisible() // nobody has ticked it
   expect(sumBy(waiting(4, id), 'quantity')).toBe(40)
-  expect(bookings.all()[0]).toMatchObject({ type: '12', opeDesc: '门店退回' })
+  expect(bookings.all()[0]).toMatchObject({ type: 12, opeDesc: '门店退回' })
 })
 
 test('a fabric comes in by its strips; rows that stayed blank are none', async () => {

@@ -33,7 +33,7 @@ test('a receipt of garments is found in the ledger and taken back, and the stock
 test('defects of both kinds lie side by side, each with its own movements', async () => {
   await openApp('pages/warehouse/stock/stock', {}, 'keeper')
   await page.getByText('次品库存', { exact: true }).click()
-  const spoilt = bookings.find(({ type }) => type === '40')!
+  const spoilt = bookings.find(({ type }) => type === 40)!
   await page.getByRole('button', { name: /样衣次品仓位库存 ?[1-9]/ }).click()
   await expect.element(dialog).toHaveTextContent('次品出入库明细列表')
   await expect.element(dialog.getByRole('article')).toHaveTextContent(/样衣次品上架.*\+2.*Y-01-01/)

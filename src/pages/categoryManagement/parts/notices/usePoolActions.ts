@@ -54,8 +54,9 @@ export function usePoolActions(list: PagedList<PoolStyle>, status: () => NoticeS
     { text: '加入上新表格', none: '请勾选数据', fault: faultInEntering, opens: dialogs.enter },
   ])
   const single = { text: '单款通知', right, run: () => openPage('pages/categoryManagement/noticeOrder') }
-  const moving = Object.entries(moves).map(([to, calls]) => {
-    const [action] = tickedActions<PoolStyle>(list, [move(to as NoticeStatus, calls)])
+  const moving = Object.entries(moves).map(([status, calls]) => {
+    const to = Number(status) as NoticeStatus
+    const [action] = tickedActions<PoolStyle>(list, [move(to, calls)])
     return { to, action }
   })
 

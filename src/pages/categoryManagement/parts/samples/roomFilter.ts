@@ -1,3 +1,4 @@
+import type { Choice } from '@/domain/options'
 import { askedHolder } from '@/domain/samples/garmentFilters'
 
 /** What the sample room is searched by. */
@@ -10,12 +11,12 @@ export const anyGarment = {
   brandId: '',
   /** The garment whose label was scanned. */
   id: '',
-  stockStatus: '',
+  stockStatus: '' as Choice,
   locationId: '',
-  userType: '',
+  userType: '' as Choice,
   unOrderDay: '',
   unTransferDay: '',
-  source: '',
+  source: '' as Choice,
   memo: '',
   startTime: '',
   endTime: '',
@@ -26,5 +27,5 @@ export type RoomFilter = typeof anyGarment
 /** Whoever is chosen tells his kind as well. */
 export function asSent<Filter extends RoomFilter>({ factoryId, ...filter }: Filter) {
   const [currentUser, userType] = askedHolder(filter.currentUser, factoryId)
-  return { ...filter, currentUser, userType: userType || filter.userType }
+  return { ...filter, currentUser, userType: userType === '' ? filter.userType : userType }
 }

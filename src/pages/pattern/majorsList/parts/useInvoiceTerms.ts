@@ -1,6 +1,5 @@
 import { reactive } from 'vue'
 import { taxRecipeAdd, taxRecipeGetDetail, taxRecipeUpdate } from '@/api/styles/styleMaterialApi'
-import { isSameCode } from '@/domain/options'
 import { invoices } from '@/domain/partners/options'
 import { termsOf, termsOwner, type TaxRecipe } from '@/domain/partners/taxRecipe'
 import { typedOver } from '@/utils/changes/merging'
@@ -14,7 +13,7 @@ export function useInvoiceTerms(stored: TaxRecipe | null, isStored: boolean) {
   const fieldsOf = (from: TaxRecipe | null) => ({
     ...termsOf(from ?? {}),
     taxPoint: from?.taxPoint || '0',
-    isTaxable: isSameCode(from?.isTaxable, 1) ? '1' : '0',
+    isTaxable: from?.isTaxable || invoices.none,
   })
   const fields = reactive(fieldsOf(stored))
 

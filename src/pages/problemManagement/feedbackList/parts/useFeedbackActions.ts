@@ -39,7 +39,7 @@ const ending = [
 
 interface Steps {
   /** Where the list keeps to one: only what leads on from there is offered. */
-  status: '' | '1' | '3' | '5'
+  status: '' | 1 | 3 | 5
   answer: (feedback: Feedback[]) => unknown
   rate: (feedback: Feedback) => unknown
 }
@@ -48,7 +48,7 @@ export function useFeedbackActions(list: PagedList<Feedback>, { status, answer, 
   const answering = { text: '处理', fits: canAnswer, misfit: '请选择待处理或处理中的数据', opens: answer }
 
   const actionsOf = rowActions<Feedback>(list, [
-    { ...answering, fits: (feedback) => status !== '5' && canAnswer(feedback) && mayDeal(feedback) },
+    { ...answering, fits: (feedback) => status !== 5 && canAnswer(feedback) && mayDeal(feedback) },
     { text: '评价', fits: isAt(feedbackStatus.done), opens: ([feedback]) => rate(feedback) },
     {
       text: '删除',

@@ -7,6 +7,7 @@ import {
   purchaserSemiProductDetailList,
 } from '@/api/warehouse/materialPurchaseApi'
 import { usePagedList } from '@/components/lists/usePagedList'
+import type { Choice } from '@/domain/options'
 import { ownStock } from '@/domain/partners/supplier'
 import type { BoughtLine, BoughtLineFilter } from '@/domain/warehouse/purchases/boughtLine'
 import { allocatedTo, suggestedFor, withoutRepeats, yieldOf } from '@/domain/warehouse/purchases/boughtYield'
@@ -21,15 +22,15 @@ const anyLine = () => ({
   brand: '',
   supplier: '',
   supplierClass: '',
-  majorType: '',
+  majorType: '' as Choice,
   part: [] as string[],
   detailStatus: '',
-  isCommit: '',
+  isCommit: '' as Choice,
   detailEntryStatus: '',
-  settlementType: '',
-  recordEffctStatus: '2',
-  recordPayStatus: '2',
-  uploadStatus: '2',
+  settlementType: '' as Choice,
+  recordEffctStatus: 2,
+  recordPayStatus: 2,
+  uploadStatus: 2,
   recordEffctStartTime: '',
   recordEffctEndTime: '',
   allData: existence('purchaserOrderListAll'),
@@ -75,10 +76,10 @@ const figuresOfSpare = (line: BoughtLine) => ({
   due: dueQuantity({ ...line, quantity: line.actualNum, strips: line.stripNum }),
 })
 
-async function withPayments(lines: PaidLine[], purchaseType: string): Promise<PaidLine[]> {
+async function withPayments(lines: PaidLine[], purchaseType: number): Promise<PaidLine[]> {
   if (!lines.length) return []
   const jsonStr = JSON.stringify(
-    lines.map(({ purchaseOrderId, detailId }) => ({ purchaseOrderId, detailId, purchaseType: Number(purchaseType) })),
+    lines.map(({ purchaseOrderId, detailId }) => ({ purchaseOrderId, detailId, purchaseType })),
   )
   const [paid, prices] = await Promise.all([
     boughtNumStatistic({ jsonStr }),

@@ -18,7 +18,7 @@ const desk = 'pages/orderSubPackage/productionPutting/index'
 export const mayPutOut = () => mayOpen(desk)
 
 /** The desk where purchase orders are put out; the factory is chosen there already. */
-export const openDesk = (activeKey: string, orderIds: string, factoryId: number | string) =>
+export const openDesk = (activeKey: number, orderIds: string, factoryId: number | string) =>
   void openPage(desk, { activeKey, orderIds, factoryId })
 
 /** Opens one of a factory's orders there, for whoever may put it out. */

@@ -18,7 +18,7 @@ export const revocable = [
 /** Takes a movement of stock back: each kind of receipt has an action of its own. */
 export function revoke({ id, type }: LedgerEntry, isGone: () => Promise<boolean>) {
   const gone = async <Sent>(sent: Sent) => ((await isGone()) ? [sent] : [])
-  switch (String(type)) {
+  switch (type) {
     case ledgerCodes.otherReceipt:
       return sendOnce(deleteOtherStock, { id }, gone)
     case ledgerCodes.productionReceipt:

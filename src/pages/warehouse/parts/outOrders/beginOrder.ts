@@ -18,16 +18,16 @@ const lists = {
 }
 
 /** The user's latest orders of a type. */
-async function ownOrders(type: Id, since: string, factoryIds: Id = '') {
-  const asked = { ...anyOutOrder, type: String(type), factoryIds: String(factoryIds), currentPage: 1, pageSize: 50 }
-  const orders = await lists[outRules[type as OutType].goods](asked)
+async function ownOrders(type: OutType, since: string, factoryIds: Id = '') {
+  const asked = { ...anyOutOrder, type, factoryIds: String(factoryIds), currentPage: 1, pageSize: 50 }
+  const orders = await lists[outRules[type].goods](asked)
   return orders.filter((order) => order.createUserName === store.user!.username && order.createTime >= since)
 }
 
 /** One that is filled afterwards. */
 export async function beginEmpty(order: { type: OutType; productionOrderId?: ''; factoryId?: Id }) {
-  await sendOnce(api.outOrderAdd, order, async ({ type, factoryId }, since) =>
-    (await ownOrders(type, since, factoryId)).map((made) => ({ ...made, factoryId })),
+  await sendOnce(api.outOrderAdd, order, async ({ factoryId }, since) =>
+    (await ownOrders(order.type, since, factoryId)).map((made) => ({ ...made, factoryId })),
   )
 }
 
@@ -56,8 +56,8 @@ export const beginWith = (
   lines: readonly PurchaseLine[],
   order: { type: OutType; purchaseOrderId: number; batchNum?: string },
 ) =>
-  sendOnce(api.addOutOrderAdd, { ...order, detailJsonStr: JSON.stringify(lines) }, async ({ type }, since) => {
-    const made = await ownOrders(type, since)
+  sendOnce(api.addOutOrderAdd, { ...order, detailJsonStr: JSON.stringify(lines) }, async (_sent, since) => {
+    const made = await ownOrders(order.type, since)
     const sent = await Promise.all(made.map(linesOf))
     return made.map((each, place) => {
       return { ...each, batchNum: each.orderNum, detailJsonStr: JSON.stringify(sent[place].map(sentLine)) }

@@ -30,7 +30,7 @@ interface Calls {
   charge?: (lines: { ids: string }) => Promise<unknown>
   /** Without it a line goes when all others are saved. */
   remove?: (lines: readonly OutLineRow[], order: Order) => Promise<unknown>
-  revoke: (lines: { ids: string; type: string }) => Promise<unknown>
+  revoke: (lines: { ids: string; type: number }) => Promise<unknown>
 }
 
 /** Some call the same text otherwise. */
@@ -51,7 +51,7 @@ const packaging: Calls = {
   places: ({ refId }) => api.getUseableStockNumberListForMaterial({ majorId: refId! }),
   save: api.outMaterialUpdate,
   issue: api.outMaterialsConfirm,
-  revoke: ({ ids }) => api.outOrderRevokeMaterial({ ids, type: '0' }),
+  revoke: ({ ids }) => api.outOrderRevokeMaterial({ ids, type: 0 }),
 }
 
 const calls: Record<LineType, Calls> = {
@@ -73,7 +73,7 @@ const calls: Record<LineType, Calls> = {
       api.getUseableStockNumberListForMaterial({ majorId: materialId!, purchaseOrderId, refId: id }),
     save: api.returnGoodsUpdate,
     issue: api.returnGoodsMaterialOutConfirm,
-    revoke: ({ ids }) => api.outOrderRevokeMaterial({ ids, type: '1' }),
+    revoke: ({ ids }) => api.outOrderRevokeMaterial({ ids, type: 1 }),
   },
   [outTypes.packagingRequisition]: {
     ...packaging,
@@ -87,7 +87,7 @@ const calls: Record<LineType, Calls> = {
     remove(lines, { id, type }) {
       const gone = lines.map((line) => ({
         ...lineRules[type].saveEntry(id, line),
-        status: Number(returnStatuses.deleted),
+        status: returnStatuses.deleted,
       }))
       return api.outMaterialAdd({ jsonStr: JSON.stringify(gone) })
     },

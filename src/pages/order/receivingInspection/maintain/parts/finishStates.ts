@@ -1,4 +1,4 @@
 export const finishStates = [
-  { value: '0', label: '未完成' },
-  { value: '2', label: '已完成' },
+  { value: 0, label: '未完成' },
+  { value: 2, label: '已完成' },
 ]
