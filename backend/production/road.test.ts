@@ -110,6 +110,9 @@ test('what is put out, cut, handed over and sewn is one number on every page', a
   }))
   await api.carBatchDistributeStep({ feiSteps: JSON.stringify([shares]) })
 
+  const assigned = () =>
+    toDos.all(({ refId, toUserId, status }) => refId === id && toUserId === worker && !status).map(({ title }) => title)
+  expect(assigned()).toEqual(['有新的工序分配给您'])
   as(worker)
   const own = (await api.mobileCarTask({ status: 2, categoryNum: '', ...everything })).data.filter(
     ({ orderId }) => orderId === number,
@@ -119,6 +122,7 @@ test('what is put out, cut, handed over and sewn is one number on every page', a
     await registerFel({ feiStepId, qualifiedQuantity: 38, inferiorQuantity: 0, reworkQuantity: 0 })
     await registerFinish({ feiStepId })
   }
+  expect(assigned()).toEqual([])
   expect(own).toHaveLength(step.length)
   expect(registers.all(({ feiStepId }) => own.some((each) => each.feiStepId === feiStepId))).toHaveLength(step.length)
 

@@ -56,6 +56,15 @@ export function tellCalledOff(order: Order, caller: Caller) {
 
 export const endTurnOf = ({ id }: Order, caller: Caller) => endTurn(stations.newOrder, id, caller)
 
+/** Each worker of an order has a turn of his own, until he receives some of the work. */
+const workOf = (userId: number) => ({ subject: `工序分配${userId}`, title: '有新的工序分配给您' })
+const workRights = { [stepTypes.workshop]: 'mobileCarTask', [stepTypes.tail]: 'tailTask' } as const
+
+export const tellWorker = (stage: LaterStage, order: Order, userId: number, caller: Caller) =>
+  tellNext({ ...workOf(userId), right: workRights[stage] }, order.id, nameOf(order), caller, [userId])
+
+export const endWork = (orderId: number, userId: number, caller: Caller) => endTurn(workOf(userId), orderId, caller)
+
 const delivery: Station = { subject: '预约交货', title: '加工单已完工，请预约交货', right: 'factoryDelivery' }
 
 /** What can still be booked. */

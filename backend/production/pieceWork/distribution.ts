@@ -9,8 +9,9 @@ import { answer, byRecord, demand } from '../../server'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { tickets } from '../cutting/tickets'
-import { openOrder } from '../orders/orders'
+import { openOrder, orders } from '../orders/orders'
 import { orderSteps } from '../orders/orderSteps'
+import { tellWorker } from '../orders/turns'
 import { feiSteps } from './feiSteps'
 import { handoverLines } from './handovers'
 import { missedBy, removeShares, shareIn, sharesAt, type Place } from './shares'
@@ -52,6 +53,8 @@ function distribute(shares: Share[], stage: LaterStage, caller: Caller, onlyFree
     return { ...place, userId, distributQuantity }
   })
   added.forEach((share) => feiSteps.add({ ...share, receiveQuantity: 0, finished: false, createTime: now() }))
+  for (const userId of new Set(added.map((share) => share.userId)))
+    tellWorker(stage, orders.get(orderSteps.get(added[0].stepId).orderId), userId, caller)
 }
 
 /** A worker may take a free step himself. */

@@ -10,11 +10,12 @@ import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand, type Sent } from '../../server'
 import { tickets } from '../cutting/tickets'
+import { endWork } from '../orders/turns'
 import { demandStillHere } from './clearing'
 import { feiSteps, type FeiStep } from './feiSteps'
 import { registerAt } from './placedWork'
 import { doneAt } from './registers'
-import { addRegister, asWorkbenchStep, asWorkshopStep, finishShare, freePieces, shareIn } from './shares'
+import { addRegister, asWorkbenchStep, asWorkshopStep, finishShare, freePieces, shareIn, stepOf } from './shares'
 
 type Rights = Record<'receive' | 'register' | 'finish', PermissionCode[]>
 
@@ -67,6 +68,7 @@ answer(
     )
     if (Number(receiveQuantity) > freePieces(share)) throw new Refusal(`该工序只剩${freePieces(share)}件可接收`)
     share.receiveQuantity += Number(receiveQuantity)
+    endWork(stepOf(share).orderId, share.userId, caller)
   },
   byRecord,
 )

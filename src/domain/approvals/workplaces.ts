@@ -15,6 +15,8 @@ const workplaces = {
   extraFeePersonnelExamine: 'pages/orderSubPackage/extraFeeFollow/index',
   productionOrderList: 'pages/order/index',
   productionFollowList: 'pages/workbench/produce/documentary',
+  mobileCarTask: 'pages/saofei/index',
+  tailTask: 'pages/workbench/tail/tail',
   agreeDelivery: 'pages/order/receivingInspection/receiving/index',
   deliveryReceiveWorkbench: 'pages/order/receivingInspection/sureReceipt/index',
   deliveryInferiorNeedEntry: 'pages/order/receivingInspection/ungradedComponents/index',
@@ -58,6 +60,8 @@ const tickedOff: (string | undefined)[] = [
   'assetAdd',
   'productionOrderList',
   'productionFollowList',
+  'mobileCarTask',
+  'tailTask',
   'deliveryInferiorListAll',
 ] satisfies WorkRight[]
 
