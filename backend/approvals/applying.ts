@@ -70,10 +70,9 @@ function start(application: StoredApplication, { member }: Caller) {
   const empty = nodes.find(({ nodePerson }) => !nodePerson)
   if (empty) throw new Refusal(`${empty.nodeName}没有审核人`)
   application.nodes = nodes
-    .map(({ nodeId, nodeName, nodePerson }, index) =>
-      newNode(application, index, { nodeId, name: nodeName, people: othersIn(application, nodePerson) }),
-    )
+    .map(({ nodeId, nodeName: name, nodePerson }) => ({ nodeId, name, people: othersIn(application, nodePerson) }))
     .filter(({ people }) => people.length)
+    .map((node, index) => newNode(application, index, node))
   if (!application.nodes.length) throw new Refusal(`${nodes[0].nodeName}没有其他审核人`)
   application.status = applicationStatus.underReview
   kinds[application.type]?.moved?.(application)

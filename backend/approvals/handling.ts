@@ -2,7 +2,7 @@
 import * as api from '@/api/people/userApi'
 import { idsOf } from '@/domain/approvals/process'
 import { handling, toDoStatus, toDoType, type ToDoStatus } from '@/domain/approvals/toDo'
-import { isFollowUp, isPassedOn, toDoTypes } from '@/domain/approvals/toDoCard'
+import { isFollowUp, isPassedOn, isUnbilled, toDoTypes } from '@/domain/approvals/toDoCard'
 import { workplaceOf } from '@/domain/approvals/workplaces'
 import { noticeType } from '@/domain/people/serverNotice'
 import { uploadsIn } from '../files'
@@ -12,6 +12,7 @@ import { contactOf } from '../people/users'
 import { Refusal } from '../refusal'
 import { answerAccounts, byRecord, toAll } from '../server'
 import { stations, tellNext } from './next'
+import { refuse } from './process'
 import { taskIn, tellDone } from './tasks'
 import { refund } from './telling'
 import { endToDos, giveToDo, toDos, groupOf, type StoredToDo } from './toDos'
@@ -31,7 +32,9 @@ const isRequest = ({ type, refId, content2 }: StoredToDo) =>
 function handle(ids: string, status: ToDoStatus, caller: Caller) {
   const own = ownOpen(ids, caller)
   if (own.some(isRequest)) throw new Refusal('请打开申请后审批')
-  if (own.some((toDo) => workplaceOf(toDo)?.endsToDo)) throw new Refusal('请先完成工作，完成后待办自动结束')
+  const refuses = (toDo: StoredToDo) => status === toDoStatus.refused && isUnbilled(toDo)
+  if (own.some((toDo) => workplaceOf(toDo)?.endsToDo && !refuses(toDo)))
+    throw new Refusal('请先完成工作，完成后待办自动结束')
   if (status === toDoStatus.refused && own.some(({ subject }) => subject === refund))
     throw new Refusal('请在收回款项后处理')
   for (const toDo of own) {
@@ -42,7 +45,7 @@ function handle(ids: string, status: ToDoStatus, caller: Caller) {
     const isDone = status === toDoStatus.done
     endToDos([toDo, ...(isDone ? others : [])], status, toDo.toUserId)
     if (isDone) tellDone(toDo, caller)
-    else if (!others.length && !isNews(toDo)) tellRefusal(toDo, caller)
+    else if (isUnbilled(toDo) || (!others.length && !isNews(toDo))) tellRefusal(toDo, caller)
   }
   return null
 }
@@ -51,7 +54,10 @@ function handle(ids: string, status: ToDoStatus, caller: Caller) {
 const isNews = (toDo: StoredToDo) => toDo.subject === stations.refused.subject || (isFollowUp(toDo) && !taskIn(toDo))
 
 /** Whoever has given it has to find somebody else. */
-function tellRefusal({ id, toUserId, userId, title, content1 }: StoredToDo, caller: Caller) {
+function tellRefusal(toDo: StoredToDo, caller: Caller) {
+  const unpaid = isUnbilled(toDo) && taskIn(toDo)
+  if (unpaid) return refuse(unpaid.application, caller.member!.id, '付款被拒绝')
+  const { id, toUserId, userId, title, content1 } = toDo
   const told = [`${nameOf(toUserId)}拒绝了：${title}`, content1].filter(Boolean).join('\n')
   if (userId) tellNext(stations.refused, id, told, caller, [userId])
 }

@@ -78,11 +78,15 @@ export function decide(
   endToDos(own, decision === verdict.agreed ? toDoStatus.done : toDoStatus.refused, by)
   if (decision === verdict.refused) {
     node.status = nodeStatus.refused
-    end(application, applicationStatus.refused, by)
-    tellRefusal(application, by, opinion)
-    return
+    return refuse(application, by, opinion)
   }
   goOn(application, node, by)
+}
+
+/** By an approver, or by whoever was to pay it. */
+export function refuse(application: StoredApplication, by: number, opinion: string) {
+  end(application, applicationStatus.refused, by)
+  tellRefusal(application, by, opinion)
 }
 
 /** Once nobody has to agree there any more. */

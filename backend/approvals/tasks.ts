@@ -76,6 +76,13 @@ export function tellDoers(application: StoredApplication, by: number) {
   for (const task of tasksOf(application)) tellTask(application, task, by)
 }
 
+/** The applicant hears that he has his money, or that it was taken back. */
+export function tellPayment(application: StoredApplication, by: number) {
+  const said = isPaid(application) ? '已付款' : '已取消付款'
+  const content = `${titleOf(application)}：${nameOf(by)}${said}\n${summary(application)}`
+  messages.add({ fromUserId: by, notifyUsers: String(application.userId), content, img: '' })
+}
+
 /** What has been done stays done. */
 function tellOpenTasks(application: StoredApplication, by: number) {
   const open = openTasks(application).map(({ task }) => task)

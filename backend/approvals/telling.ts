@@ -1,7 +1,7 @@
 // What people read about an application among their to-dos: its approvers, and its applicant.
 import { applicationNames } from '@/domain/approvals/options'
 import { handling, toDoStatus, toDoType } from '@/domain/approvals/toDo'
-import { followUp, isFollowUp, toDoTypes } from '@/domain/approvals/toDoCard'
+import { followUp, isFollowUp, refundDue, toDoTypes } from '@/domain/approvals/toDoCard'
 import { nameOf } from '../people/accounts'
 import { isPaid, kinds, processIdOf, toDosAbout, type StoredApplication } from './applications'
 import { asListed } from './shownApplications'
@@ -68,7 +68,7 @@ export function tellRefusal(application: StoredApplication, by: number, opinion:
     })
   const wasPaid = isPaid(application) && paidBy
   if (userId !== by) give(userId, wasPaid ? '，已支付的款项需退回' : '')
-  if (wasPaid) give(paidBy, '，请收回已支付的款项', refund)
+  if (wasPaid) give(paidBy, `，${refundDue}`, refund)
 }
 
 /** Somebody else has taken it back. */

@@ -7,7 +7,7 @@ import { billReview, faultsInPayment, payable, payStatus, type FinanceBill } fro
 import { isSameCode } from '@/domain/options'
 import { accountOwner } from '@/domain/people/payeeAccount'
 import { applications, billTypes, isOf, refuseOwnPayment } from '../approvals/applications'
-import { tellDoers } from '../approvals/tasks'
+import { tellDoers, tellPayment } from '../approvals/tasks'
 import { pictureAt } from '../formFields'
 import { factoryNamed } from '../partners/factories'
 import { bankDataOf } from '../partners/partnerAccounts'
@@ -120,6 +120,7 @@ function settle(bill: StoredBill, { member }: Caller) {
   if (application) {
     application.actualPayTime = payTime
     tellDoers(application, member!.id)
+    tellPayment(application, member!.id)
   }
   for (const line of linesOfBill(id)) if (line.kind === billed.fee) extraFees.get(line.refId).paid = !!payTime
 }

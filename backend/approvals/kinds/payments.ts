@@ -36,7 +36,7 @@ import {
   type StoredApplication,
 } from '../applications'
 import { waitingAt } from '../process'
-import { tellDoers } from '../tasks'
+import { tellDoers, tellPayment } from '../tasks'
 
 answer(
   reimbursementCheckIsDone,
@@ -108,9 +108,11 @@ answer(
       if (bill) bill.payTime = actualPayTime
     } else if (bill) throw new Refusal('该申请已提交付款')
     else if (!stands(application)) throw new Refusal('该申请未通过审批，不能支付')
+    const isCorrected = !!application.actualPayTime
     application.actualPayTime = actualPayTime || now()
     application.paidBy ??= caller.member!.id
     tellDoers(application, caller.member!.id)
+    if (!isCorrected) tellPayment(application, caller.member!.id)
     return application.actualPayTime
   },
   'reimbursementPay',

@@ -56,6 +56,17 @@ const taskRights: WorkRight[] = [
 
 export const isFollowUp = ({ content2 }: Pick<ToDo, 'content2'>) => [followUp, ...taskRights].includes(content2 ?? '')
 
+/** An approved request for money that has no bill: whoever pays can refuse it still. */
+export const isUnbilled = ({ content2 }: Pick<ToDo, 'content2'>) => content2 === 'financeBillGenerateRequestPayBill'
+
+/** Such a title ends so: the money was paid before the request was refused. */
+export const refundDue = '请收回已支付的款项'
+export const isRefund = ({ title }: Pick<ToDo, 'title'>) => title.endsWith(refundDue)
+
+/** Who has got how much. */
+export const refundIn = ({ title, content1 = '' }: ToDo) =>
+  [/收款人：(.+)/.exec(content1)?.[1] ?? title, /￥[\d.]+/.exec(content1)?.[0]] as const
+
 /** Work that has been passed on: whoever sees to it ends it, and nobody rewrites it. */
 export const isPassedOn = ({ type, content2 }: Pick<ToDo, 'type' | 'content2'>) =>
   type === toDoType.personal && !!content2

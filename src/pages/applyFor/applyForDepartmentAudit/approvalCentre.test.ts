@@ -4,6 +4,8 @@ import { generateRequestPayBill } from '@/api/approvals/reviewApi'
 import { examineDetail } from '@/api/finance/reimbursementApi'
 import { reimbursementBatchReview } from '@/api/people/userApi'
 import { applications, billOf, processIdOf } from '../../../../backend/approvals/applications'
+import { refuse } from '../../../../backend/approvals/process'
+import { openFollowUps } from '../../../../backend/approvals/telling'
 import { financeBills } from '../../../../backend/finance/bills'
 import { memberIds } from '../../../../backend/people/accounts'
 import { answer, byRecord } from '../../../../backend/server'
@@ -21,7 +23,7 @@ import {
   shows,
 } from '../../../../tests/app'
 
-const { office, keeper } = memberIds
+const { administrator, office, keeper, accountant } = memberIds
 
 const path = 'pages/applyFor/applyForDepartmentAudit/index'
 const toDos = 'pages/works/index'
@@ -56,6 +58,7 @@ test('an application goes back and forth between two approvers, and its copy tel
   await press('确认')
   await says('请输入退回意见')
   await page.getByLabelText('退回意见').fill('还有库存吗?')
+  loseAnswer('returnReimbursement')
   await press('确认')
   await says('退回成功')
   await expect.element(cardOf('梭芯')).not.toBeInTheDocument()
@@ -146,6 +149,7 @@ test('an approver has somebody else review after him, and reviews at once himsel
   await page.getByRole('radio', { name: '在我之后审批' }).click()
   await page.getByRole('switch').click()
   await expect.element(page.getByRole('combobox', { name: '提醒人' })).toHaveTextContent('黄丽')
+  loseAnswer('addExamineUser')
   await press('确认')
   await says('加签成功')
   await press('同意')
@@ -226,11 +230,37 @@ test('the to-do of whoever pays leads from step to step until the money is paid'
   await says('审核成功')
 })
 
-test('money leaves from an account of another brand only when the user insists', async () => {
+test('whoever is to pay what was approved can refuse it; money that comes back is ticked off by its sum', async () => {
+  const cloth = about('五月看布')
+  await openApp(toDos, {}, 'accountant')
+  await cardOf(/请付款.*五月看布/)
+    .getByRole('button', { name: '拒绝' })
+    .click()
+  await reply(/不再付款/, '确认')
+  await expect.poll(() => cloth.status).toBe(2)
+  expect(openFollowUps(cloth)).toMatchObject([
+    { toUserId: cloth.userId, content1: expect.stringMatching(/付款被拒绝$/) },
+  ])
+
+  const zips = about('五金拉链付款')
+  Object.assign(zips, { actualPayTime: '2026-12-01 09:00:00', paidBy: accountant })
+  refuse(zips, administrator, '')
+  await openApp(toDos, {}, 'accountant')
+  await cardOf('请收回已支付的款项').getByRole('button', { name: '处理' }).click()
+  await reply(/林晓梅.*￥5000/, '取消')
+  expect(zips.paidBy).toBe(accountant)
+})
+
+test('a line shows that it was confirmed; money leaves from an account of another brand only when the user insists', async () => {
   const zips = about('五金拉链付款')
   zips.brandId = 1
   await openApp(path)
   await cardOf('五金拉链付款').getByRole('button', { name: '编辑' }).click()
+  await page.getByText('明细信息').click()
+  loseAnswer('saveCheck')
+  await page.getByRole('radio', { name: '确定' }).click()
+  await says('复核成功')
+  await expect.element(page.getByRole('radio', { name: '确定' })).toBeChecked()
   await page.getByRole('checkbox', { name: '显示所有账号' }).click()
   const choose = async () => {
     await pick('付款账户', /电商户/)
