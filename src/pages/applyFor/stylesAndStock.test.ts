@@ -50,6 +50,7 @@ test('garments go off the shelf with the right one of two orders, as the approve
   await press('提交')
   await says('提交申请成功')
   newest(4).fields.banDetailList = [{ id: 1, banOrderId: 'CG1004', banSkuCode: 'JY2044-Q卡其M', banNumber: 2 }]
+  await openApp('pages/applyFor/rework/index')
   await copyRevoked('CG1004')
   await press('提交')
   await says('提交申请成功')

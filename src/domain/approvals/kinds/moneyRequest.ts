@@ -126,7 +126,6 @@ function faultInFigures({ entryId, amount, price, quantity }: MoneyLine) {
 
 export function faultsInMoney(type: MoneyType, { payee, bank, account }: Payee, lines: readonly MoneyLine[]): Faults {
   const isTwice = ({ entryId }: MoneyLine) => !!entryId && lines.filter((line) => line.entryId === entryId).length > 1
-  /** A copied line brings the pictures of the first along. */
   const pictures = lines.flatMap(({ img }) => (img ?? []).map(({ path }) => path))
   const showsTwice = ({ img }: MoneyLine) =>
     (img ?? []).some(({ path }) => pictures.indexOf(path) !== pictures.lastIndexOf(path))
@@ -141,8 +140,8 @@ export function faultsInMoney(type: MoneyType, { payee, bank, account }: Payee, 
       amount:
         faultInFigures(line) ||
         (isMissing(line.amount) && missing('请输入金额')) ||
-        (isTwice(line) && '同一笔记账只能报销一次') ||
-        (showsTwice(line) && '同一张图片只能放在一条明细中'),
+        (isTwice(line) && '同一笔记账只能报销一次'),
+      img: showsTwice(line) && '同一张图片只能放在一条明细中',
       consumeTime: !line.consumeTime && missing('请选择时间'),
     })),
   }

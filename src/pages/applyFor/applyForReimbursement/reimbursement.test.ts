@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { createReimbursement } from '@/api/finance/reimbursementApi'
+import { createReimbursement, pay } from '@/api/finance/reimbursementApi'
+import { lineCheck } from '@/domain/approvals/kinds/expense'
 import { applications } from '../../../../backend/approvals/applications'
 import {
   cardOf,
@@ -58,18 +59,22 @@ test('a reimbursement is refused, mended, filed again, paid and approved', async
   expect(newest().fields).toMatchObject({ totalAmount: 675.6, detail: [{ img: [{ name: '面单.png' }] }, {}] })
 
   await review('寄样衣', 'office', '不同意')
+  newest().fields.detail[1].checkStatus = lineCheck.rejected
   await openApp(path, {}, 'merchandiser')
   await page.getByRole('tab', { name: '查看数据' }).click()
   await expect.element(cardOf('寄样衣')).toHaveTextContent('审批不通过')
   await cardOf('寄样衣').getByRole('button', { name: '复制申请' }).click()
-  await says('￥675.60')
+  await says('￥655.56')
+  await press('复制')
   await page.getByLabelText('项目主题').fill('给客户寄样衣')
   await choose('提交')
   await says('报销申请成功')
+  expect(newest().fields.detail).toMatchObject([{ img: [{ name: '面单.png' }] }, { amount: 655.56, img: [] }])
 
   await review('给客户寄样衣', 'office', '同意')
   await review('给客户寄样衣', 'administrator', '同意', async () => {
     await page.getByText('实际已支付', { exact: true }).click()
+    loseAnswer(pay.url)
     await press('确认')
     await says('操作成功')
   })
