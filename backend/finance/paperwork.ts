@@ -18,7 +18,7 @@ import {
 import { isAmount } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import type { Upload } from '@/domain/uploads'
-import { endTurn, tellNext, type Station } from '../approvals/next'
+import { endTurn, holdersOf, tellNext, type Station } from '../approvals/next'
 import { coded, numberBy, picturesIn } from '../formFields'
 import { factoryNamed } from '../partners/factories'
 import { supplierNamed } from '../partners/suppliers'
@@ -30,7 +30,7 @@ import { containing, isAmong, isInRange } from '../search'
 import { answer, type Sent } from '../server'
 import { day, isWithin, now, upTo } from '../time'
 
-const { designer, accountant } = memberIds
+const { purchaser, merchandiser, accountant } = memberIds
 
 type Stored = Omit<Paperwork, 'createUserName' | 'refName' | 'receiveUserName'> & {
   createUserId: number
@@ -49,7 +49,7 @@ const handedIn = (more: Partial<Stored>): Omit<Stored, 'id'> => ({
   amount: '',
   memo: '',
   status: handing.open,
-  createUserId: designer,
+  createUserId: purchaser,
   receiveUserId: 0,
   receiveTime: '',
   ...more,
@@ -69,6 +69,7 @@ export const paperwork = new Records<Stored>(() => [
     type: paperOwners.factory,
     refId: 2,
     description: '加工费对账单',
+    createUserId: merchandiser,
     attachment: fileNamed('加工费.jpg'),
     amount: 2016,
   }),
@@ -119,8 +120,11 @@ function typed({ attachment, refId, amount, ...sent }: Sent<PaperworkFields & { 
 
 const arrival: Station = { subject: '资料交接', title: '有资料待接收', right }
 
-const tellReceivers = (papers: Stored, caller: Caller) =>
-  tellNext(arrival, papers.id, [ownerOf(papers), papers.description].filter(Boolean).join('\n'), caller)
+/** Those who pay by them. */
+const tellReceivers = (papers: Stored, caller: Caller) => {
+  const told = [ownerOf(papers), papers.description].filter(Boolean).join('\n')
+  tellNext(arrival, papers.id, told, caller, holdersOf('financeBillList'))
+}
 
 answer(
   resourceHandoverCreate,

@@ -52,6 +52,7 @@ export const merchandiser = role('跟单员', 'merchandiser', '外发生产，�
     'mySample',
     'supplyMajorsApply',
     'sampleClothesApply',
+    'resourceHandoverList',
   ),
   ...whole('orderNotice', 'purchaseReport', 'dataBoard', 'realTimeSignage'),
   ...staff,
@@ -62,7 +63,7 @@ export const merchandiser = role('跟单员', 'merchandiser', '外发生产，�
 
 export const purchaser = role('采购员', 'purchaser', '采购物料、包材和成品', [
   ...whole('purchaserOrderList', 'updateJst', 'majorsManage', 'materialManage', 'materialProblem'),
-  ...whole('purchasedCategoryMyselfDraftList', 'marketProcurement', 'purchaseReport'),
+  ...whole('purchasedCategoryMyselfDraftList', 'marketProcurement', 'purchaseReport', 'resourceHandoverList'),
   ...without(['purchasedCategoryCheckCategory', 'purchasedCategoryFinalCheck'], 'purchasedCategoryList'),
   ...without(supplierAccounts, 'supplier'),
   ...without(everybodysMoney, 'paymentApply'),
