@@ -11,8 +11,9 @@ import { hurry, printedCodes, scanned } from '../../../tests/printer'
 
 const codes = ['id=1#type=ML', 'id=2#type=ML', 'id=3#type=ML']
 
-async function printLabels() {
+async function printLabels(begin = hurry) {
   await openApp('gallery', { only: 'labels' })
+  begin()
   await press('打印贴标')
   const known = await navigator.bluetooth.getDevices()
   await press('打印')
@@ -20,7 +21,6 @@ async function printLabels() {
 }
 
 test('labels are printed as they are shown', async () => {
-  hurry()
   await printLabels()
   await expect.element(page.getByText('已全部打印')).toBeVisible()
   expect(printedCodes()).toEqual(codes)
@@ -33,7 +33,6 @@ test('labels are printed as they are shown', async () => {
 
 test.each(['leaving', 'refusing'] as const)('a printer that is %s gets the missing labels only', async (mood) => {
   setMood(mood)
-  hurry()
   await printLabels()
   await expect.element(page.getByText('打印中断，还有 2 张没有打印')).toBeVisible()
   if (mood === 'leaving') {
@@ -47,8 +46,8 @@ test.each(['leaving', 'refusing'] as const)('a printer that is %s gets the missi
 })
 
 test('after a break the missing tags come on the paper that is set now; another garment begins anew', async () => {
-  hurry()
   await openApp('gallery', { only: 'labels' })
+  hurry()
   const printBroken = async (tag: string) => {
     await front.getByRole('checkbox', { name: tag }).click()
     setMood('leaving')
@@ -81,7 +80,6 @@ test('after a break the missing tags come on the paper that is set now; another 
 
 test('a printer that is off can be tried again', async () => {
   setMood('off')
-  hurry()
   await printLabels()
   await expect.element(page.getByRole('button', { name: '标签打印机' })).toBeEnabled()
   expect(printedCodes()).toEqual([])
@@ -92,7 +90,7 @@ test('a printer that is off can be tried again', async () => {
 
 test('who waits for a printer that is off can stop', async () => {
   setMood('off')
-  await printLabels()
+  await printLabels(() => {})
   await expect.element(page.getByText('正在连接')).toBeVisible()
   await press('停止')
   await expect.element(page.getByText('请选择打印设备')).not.toBeVisible()
