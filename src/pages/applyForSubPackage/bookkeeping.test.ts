@@ -12,7 +12,7 @@ import { cardOf, choose, fill, front, loseAnswer, openApp, photo, press, says, s
 
 const book = 'pages/applyForSubPackage/markAccount/markAccountIndex'
 const form = 'pages/applyForSubPackage/markAccountAdd'
-const { administrator, office } = memberIds
+const { office } = memberIds
 
 async function chooseClass(name: string) {
   await front.getByRole('combobox', { name: '报销类别' }).click()
