@@ -74,7 +74,7 @@ test('a factory without accounts keeps its invoice terms when it gets one', asyn
   await openApp('pages/systemManagement/processingFactory')
   await cardOf('远山制衣厂').getByRole('button', { name: '编辑' }).click()
   await addAccount('陈远山')
-  expect(recipeOf(termsOwner.factory, 2)).toMatchObject({ taxPoint: '3', taxPointType: '1', taxRate: '3' })
+  expect(recipeOf(termsOwner.factory, 2)).toMatchObject({ taxPoint: '3', taxPointType: 1, taxRate: '3' })
 })
 
 test('an account is corrected, though the answer gets lost', async () => {
