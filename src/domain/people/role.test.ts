@@ -21,7 +21,7 @@ const entry = (id: number, type: GrantedFunction['type'], isCheck: 0 | 1, child:
   child,
 })
 const tree = [
-  entry(1, '0', 1, [entry(2, 2, 1, [entry(3, 2, 1), entry(4, 2, 0)]), entry(5, 1, 1), entry(6, 2, 0)]),
+  entry(1, 0, 1, [entry(2, 2, 1, [entry(3, 2, 1), entry(4, 2, 0)]), entry(5, 1, 1), entry(6, 2, 0)]),
   entry(7, 1, 0),
 ]
 

@@ -24,7 +24,7 @@ export const side = { pc: 1, phone: 2 } as const
 export type Side = CodeOf<typeof side>
 
 /** Functions that both clients have. */
-export const bothSides = '0'
+export const bothSides = 0
 
 /** A function of either client, as roles are granted it. */
 export interface GrantedFunction {
@@ -56,7 +56,7 @@ export const idsIn = (text?: string | null): string[] => text?.match(/[^\s,"[\]]
 /** What one client has of the functions. */
 export const functionsOn = (client: Side, functions: GrantedFunction[]): GrantedFunction[] =>
   functions
-    .filter(({ type }) => [Number(bothSides), client].includes(Number(type)))
+    .filter(({ type }) => type === bothSides || type === client)
     .map((each) => ({ ...each, child: functionsOn(client, each.child ?? []) }))
 
 export const heldIds = (functions: GrantedFunction[]): number[] =>
