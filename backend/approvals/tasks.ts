@@ -86,6 +86,7 @@ export function tellPayment(application: StoredApplication, by: number) {
 /** What has been done stays done. */
 function tellOpenTasks(application: StoredApplication, by: number) {
   const open = openTasks(application).map(({ task }) => task)
+  if (!open.length) return // what it names may be called otherwise by now
   for (const task of tasksOf(application)) if (open.includes(task.asks)) tellTask(application, task, by)
 }
 

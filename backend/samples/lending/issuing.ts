@@ -13,10 +13,9 @@ import { makeMissing, skuNamed } from './lendable'
 import { garmentsOf, issues, lentLinesOf, returnOf } from './pieces'
 
 export function orderOut(loan: StoredApplication) {
-  const lines = lentLinesOf(loan)
-  const pieces = lines.map(({ extSkuCode, extNumber: quantity }) => ({ skuId: skuNamed(extSkuCode).id, quantity }))
+  const pieces = lentLinesOf(loan).map((line) => ({ skuId: skuNamed(line.extSkuCode).id, quantity: line.extNumber }))
   const outOrderId = orderApproved(loan, '借样衣', pieces)
-  const approved = Object.fromEntries(lines.map(({ extSkuCode, extNumber }) => [extSkuCode, extNumber]))
+  const approved = Object.fromEntries(pieces.map(({ skuId, quantity }) => [skuId, quantity]))
   issues.add({ loanId: loan.id, outOrderId, approved })
 }
 
@@ -35,8 +34,7 @@ function followLoan(outOrderId: number, caller: Caller) {
   const by = caller.member!.id
   if (outOrders.get(outOrderId).status === auditStatuses.deleted) return giveUp(loan, by)
   const lines = linesOf(outOrderId)
-  const lent = lentLinesOf(loan).map(({ extSkuCode }) => skuNamed(extSkuCode).id)
-  if (lines.some(({ refId }) => !lent.includes(refId))) throw new Refusal('借样衣的出库单不能添加其他商品')
+  if (lines.some(({ refId }) => !(refId in issue.approved))) throw new Refusal('借样衣的出库单不能添加其他商品')
   const issued = lines.filter(isIssued)
   if (issued.length && issued.length < lines.length) throw new Refusal('同一申请借用的样衣请全部勾选')
   if (!issued.length) return takeBack(loan, issue.approved, by)
@@ -45,11 +43,11 @@ function followLoan(outOrderId: number, caller: Caller) {
 }
 
 /** What was approved is to be issued still. */
-function takeBack(loan: StoredApplication, approved: Record<string, number>, by: number) {
+function takeBack(loan: StoredApplication, approved: Record<number, number>, by: number) {
   const isSettled = (garment: KeptGarment) => garment.notBack || returnOf(garment)
   if (lentLinesOf(loan).flatMap(garmentsOf).some(isSettled))
     throw new Refusal('样衣已归还、已申请归还或不再归还，不能撤销出库')
-  for (const line of lentLinesOf(loan)) line.extNumber = approved[line.extSkuCode]
+  for (const line of lentLinesOf(loan)) line.extNumber = approved[skuNamed(line.extSkuCode).id]
   makeMissing(loan)
   tellDoers(loan, by)
 }

@@ -11,7 +11,7 @@ import type { Borrowing } from '@/domain/samples/lending/borrowing'
 import { anyKept } from '@/domain/samples/lending/statistics'
 import { as } from '../../../tests/member'
 import { applications, processIdOf, sortOf, type StoredApplication } from '../../approvals/applications'
-import { openTasks } from '../../approvals/tasks'
+import { openTasks, passWorkOn } from '../../approvals/tasks'
 import { templates } from '../../approvals/templates'
 import { toDos } from '../../approvals/toDos'
 import { memberIds } from '../../people/accounts'
@@ -236,13 +236,19 @@ test('a loan that the warehouse does not issue is over, and whoever wanted it he
   ])
 })
 
-test('a style keeps its number while pieces of it are lent', async () => {
+test("a style keeps its number while pieces of it are lent; later a new one is in nobody's way", async () => {
   const { id, code, categoryId } = skus.find((sku) => sku.code.startsWith('JY2059-Q'))!
   book(12, [{ goodsStockId: goodsOf(0, id).id, depotDetailId: 0, quantity: 1 }], acting(keeper))
-  await issue(await lend(1, code), 1)
+  const ids = await issue(await lend(1, code), 1)
   as(administrator)
-  const renamed = categoryNumUpdate({ id: categoryId, num: 'JY2090-Q', oldNum: 'JY2059-Q', brandId: 1 })
-  await expect(renamed).rejects.toContain('未归还的样衣')
+  const rename = () => categoryNumUpdate({ id: categoryId, num: 'JY2090-Q', oldNum: 'JY2059-Q', brandId: 1 })
+  await expect(rename()).rejects.toContain('未归还的样衣')
+  const [{ id: garmentId }] = garments.all()
+  await api.setBackStatus({ status: 0, sampleClothesIds: String(garmentId), reason: '客户留下了', img: '' })
+  await rename()
+  passWorkOn() // as when somebody leaves
+  as(keeper)
+  await expect(outOrderRevoke({ ids, type: 10 })).rejects.toContain('不能撤销出库')
 })
 
 test('only those who lend remind a borrower, and only they give up a sample', async () => {

@@ -28,7 +28,7 @@ export const issues = new Records<{
   id: number
   loanId: number
   outOrderId: number
-  approved: Record<string, number>
+  approved: Record<number, number>
 }>()
 
 function hasLeft({ id }: StoredApplication) {
