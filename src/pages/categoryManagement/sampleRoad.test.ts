@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { sampleCode, sampleLocationCode } from '@/domain/codes/linkCodes'
+import { sampleSources } from '@/domain/samples/garment'
 import { memberIds } from '../../../backend/people/accounts'
 import { factory, garmentRow, garments, pass, person } from '../../../backend/samples/garments'
 import {
@@ -250,6 +251,20 @@ test('a garment that is given back without an answer is named, as done', async (
   await does(num, '归还样衣库')
   await says(/归还成功/)
   await expect.element(cardOf(num)).not.toBeInTheDocument()
+  expect(holder()).toBe('')
+})
+
+test('who puts a sample of the warehouse into the sample room learns that it is still lent', async () => {
+  const garment = garments.get(scannedId)
+  garment.source = sampleSources.lent
+  pass(garment, person(designer))
+  await openApp(`${folder}/personSampleTab`, {}, 'designer')
+  await does(num, '归还样衣库')
+  await reply(/归还样衣库后仍需提交归还申请/, '取消')
+  expect(holder()).toBe('唐雨欣')
+  await does(num, '归还样衣库')
+  await reply(/归还样衣库后仍需提交归还申请/)
+  await says(/归还成功/)
   expect(holder()).toBe('')
 })
 
