@@ -24,7 +24,7 @@ import { departments, positions } from './organizations'
 import { codesHeldBy, roleNames } from './roles'
 import type { Caller } from './sessions'
 
-const isPresent = ({ status }: Member) => status === userStatus.present
+export const isPresent = ({ status }: Member) => status === userStatus.present
 
 /** In place of those who have left stands their company's own account. */
 export const successorsOf = (memberIds: number[]) => [...new Set(memberIds.map(successorOf))]

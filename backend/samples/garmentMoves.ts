@@ -9,7 +9,7 @@ import { uploadsIn } from '../files'
 import { factories } from '../partners/factories'
 import { members } from '../people/accounts'
 import type { Caller } from '../people/sessions'
-import { takerOf } from '../people/users'
+import { isPresent, takerOf } from '../people/users'
 import { Refusal } from '../refusal'
 import { answer, demand } from '../server'
 import {
@@ -137,6 +137,7 @@ export function lenderOf({ id }: KeptGarment) {
 export function giveBack(garment: KeptGarment, caller: Caller) {
   const lender = lenderOf(garment)
   if (!lender) throw new Refusal('该样衣没有出借人，请归还样衣库')
+  if (!isPresent(members.get(lender.userId))) throw new Refusal(`${holderName(lender)}已离职，请归还样衣库`)
   endRecord(garment)
   handOn(garment, lender, caller).isBack = true
 }

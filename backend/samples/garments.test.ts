@@ -1,12 +1,13 @@
 import { beforeEach, expect, test } from 'vitest'
 import { divertToSampleCloth } from '@/api/production/productionApi'
 import * as api from '@/api/sampleApi'
+import { userStatus } from '@/domain/people/user'
 import type { SampleGarment } from '@/domain/samples/garment'
 import { blankHandOn, handedOn, taken } from '@/domain/samples/handingOn'
 import { as } from '../../tests/member'
 import { preProductionSamples } from '../production/puttingOut/preProductionSamples'
 import { toDos } from '../approvals/toDos'
-import { memberIds } from '../people/accounts'
+import { memberIds, members } from '../people/accounts'
 import { startAfresh } from '../records'
 import { skus } from '../styles/styles'
 import { lenderOf } from './garmentMoves'
@@ -83,6 +84,9 @@ test('who has a garment back gives it to the one who had lent it to him', async 
   const back = await find(withDesigner)
   expect(back.currentUser).toBe('唐雨欣')
   as(designer)
+  members.get(administrator).status = userStatus.left
+  await expect(giveToLender(back)).rejects.toBe('周敏已离职，请归还样衣库')
+  members.get(administrator).status = userStatus.present
   await giveToLender(back)
   expect((await find(withDesigner)).currentUser).toBe('周敏')
 })
