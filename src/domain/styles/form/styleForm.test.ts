@@ -79,10 +79,12 @@ test.each([
   expect(taking).toMatchObject({ templateId: 2, supplier })
 })
 
-test('a colour and a craft that the style has no longer leave its materials', () => {
+test('a colour and a craft that the style has no longer leave its materials and compositions', () => {
   const kept = { ...line, stepId: ['磨毛'] }
   const gone = { ...line, supplierColor: '红色', stepId: ['磨毛', '印花'] }
   const style = { ...form, crafts: [craft], bill: [partOf('主面料', kept, gone)] }
+  Object.assign(style, { minor: ['白色：棉', '红色：麻'], ingredients: ['100%棉'] })
   dropGone(style)
+  expect(style).toMatchObject({ minor: ['白色：棉'], ingredients: ['100%棉'] })
   expect(style.bill[0].lines).toEqual([kept, { ...gone, supplierColor: '', stepId: ['磨毛'] }])
 })

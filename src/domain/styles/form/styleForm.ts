@@ -48,22 +48,31 @@ export type StyleForm = typeof blankStyle
 
 export const genders = ['男款', '女款', '情侣款', '童装', '中年装', '老年装', '婴儿装']
 
+/** The colour that a composition is for, if it is not for all. */
+const colourOf = (composition?: string) => (composition?.includes('：') ? composition.split('：')[0] : undefined)
+
 /** Compositions of single colours take the place of those for the same colours, any others that of all. */
 export function mergedComposition(before: readonly string[], chosen: readonly string[]) {
-  const colourOf = (text?: string) => (text?.includes('：') ? text.split('：')[0] : undefined)
   if (!colourOf(chosen[0]) || !colourOf(before[0])) return [...chosen]
   const anew = new Set(chosen.map(colourOf))
   return [...before.filter((text) => !anew.has(colourOf(text))), ...chosen]
 }
 
-/** Colours and crafts that the style no longer has leave its materials, too. */
-export function dropGone({ ksxxKsys, crafts, bill }: StyleForm) {
+/** Colours and crafts that the style no longer has leave its materials and compositions, too. */
+export function dropGone(form: StyleForm) {
+  const { ksxxKsys, crafts, bill } = form
   const known = fabricCrafts(crafts)
   for (const line of bill.flatMap(({ lines }) => lines)) {
     if (!ksxxKsys.includes(line.supplierColor)) line.supplierColor = ''
     if (line.stepId.some((name) => !known.includes(name)))
       line.stepId = line.stepId.filter((name) => known.includes(name))
   }
+  const fits = (composition: string) => {
+    const colour = colourOf(composition)
+    return !colour || ksxxKsys.includes(colour)
+  }
+  for (const name of ['minor', 'ingredients'] as const)
+    if (!form[name].every(fits)) form[name] = form[name].filter(fits)
 }
 
 /** In the order in which it is said. */

@@ -4,6 +4,7 @@ import { termName } from '@/domain/samples/shoots/newTerm'
 import { toDos } from '../../../../backend/approvals/toDos'
 import { newTerms } from '../../../../backend/samples/shoots/newTerms'
 import { matches, shots } from '../../../../backend/samples/shoots/shots'
+import { styles } from '../../../../backend/styles/styles'
 import {
   cardOf,
   choose,
@@ -179,7 +180,8 @@ test('shots are put in order; one that is refused in another term keeps its plac
   expect(order()).toEqual(['', 1, 2])
 })
 
-test('another style comes with its own colours, however soon it is saved', async () => {
+test('another style comes with its own colours and picture, however soon it is saved', async () => {
+  styles.get(1).img = ''
   const shot = shots.find(({ termId }) => termId === 2)!
   await openApp(room + 'shotEdit', { id: 2, shotRow: { id: shot.id } }, 'designer')
   await front.getByRole('combobox', { name: '款式编号' }).click()
@@ -189,7 +191,7 @@ test('another style comes with its own colours, however soon it is saved', async
   await choose('保存')
   read()
   await says('保存成功')
-  expect(shot).toMatchObject({ categoryId: 1, ksxxKsys: '米白,黑色', size: 'S,M,L,XL' })
+  expect(shot).toMatchObject({ categoryId: 1, ksxxKsys: '米白,黑色', size: 'S,M,L,XL', img: '' })
 })
 
 test('the album goes from one style to the next', async () => {

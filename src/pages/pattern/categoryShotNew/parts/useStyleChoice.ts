@@ -14,8 +14,15 @@ export function useStyleChoice(fields: ShotFields, shot?: ListedShot) {
     const [style] = await categoryListSimpleDetail({ ids: id })
     return style && { ...style, colours: coloursIn(style.ksxxKsys), sizes: listIn(style.size) }
   }
+  /** The picture that came with the style; one that the user has added himself can stay for the next. */
+  let own = shot?.img
+
+  function offer(style: NonNullable<Awaited<ReturnType<typeof read>>>) {
+    offered.value = style
+    own = style.img
+  }
   const isRestored = fields.categoryId && !isSameCode(fields.categoryId, shot?.categoryId ?? '')
-  if (isRestored) void read(fields.categoryId).then((style) => style && (offered.value = style))
+  if (isRestored) void read(fields.categoryId).then((style) => style && offer(style))
 
   /** Chosen, but not read yet. */
   const next = ref<{ id: Id; num: string }>()
@@ -26,7 +33,8 @@ export function useStyleChoice(fields: ShotFields, shot?: ListedShot) {
       const style = await read(id)
       if (!style || next.value?.id !== id) return
       const { num, img, colours, sizes } = style
-      offered.value = style
+      const added = fields.img === own ? '' : fields.img
+      offer(style)
       Object.assign(fields, {
         categoryId: id,
         num,
@@ -34,7 +42,7 @@ export function useStyleChoice(fields: ShotFields, shot?: ListedShot) {
         size: sizes.join(),
         shotedKsys: '',
         shotingKsys: '',
-        img: img || fields.img,
+        img: img || added,
       })
     } finally {
       if (next.value?.id === id) next.value = undefined
