@@ -88,6 +88,16 @@ const laterPrices = ({ commonPrice, commonTaxedPrice }: OutsourcedPrice) => ({
   commonTaxedPrice,
 })
 
+const isForAll = ({ color }: { color: string }) => isSameCode(color, anyColour)
+
+/** Of another style's prices those that hold for this one, too. */
+export const fittingPrices = <Price extends { color: string }>(prices: Price[], colours: string[]) =>
+  prices.filter((price) => isForAll(price) || colours.includes(price.color))
+
+/** The first prices of a factory, taken over. The line for all other colours stays. */
+export const firstImported = (prices: TypedPrice[], imported: OutsourcedPrice[]) =>
+  withImported(imported.some(isForAll) ? [] : prices.filter(isForAll), imported)
+
 /** A factory's prices with others taken over. Where a colour is in both, only the colours that were taken over stay. */
 export function withImported(prices: TypedPrice[], imported: OutsourcedPrice[]) {
   const taken = firstOfEach(imported, 'color').map((price): TypedPrice => {

@@ -2,7 +2,14 @@ import { expect, test } from 'vitest'
 import type { InvoiceTerms } from '../../partners/taxRecipe'
 import { faultInLibraryStep, faultInSteps, numberedSteps, stepGroups, stepsPrice, type StyleStep } from '../steps'
 import { priceOfColour, taxedPrice, type OutsourcedPrice, type StepPrices } from './factoryPrices'
-import { faultInOutsourced, fillTaxed, newPrice, withImported } from './outsourcedPriceForm'
+import {
+  faultInOutsourced,
+  fillTaxed,
+  firstImported,
+  fittingPrices,
+  newPrice,
+  withImported,
+} from './outsourcedPriceForm'
 import { newStepPrices, sentStepPrices, typedStepPrices } from './stepPriceForm'
 
 test('steps are grouped in the order of the work, and their sums agree', () => {
@@ -85,6 +92,15 @@ test('imported prices take the place of those for the same colours', () => {
     { id: '', color: '红色', firstPrice: 38 },
   ])
   expect(withImported(own, others.slice(1, 2))).toHaveLength(4)
+})
+
+test('a new factory takes over what fits the colours of the style, and keeps the line for all others', () => {
+  const others = ['黑色', '红色', '-1'].map((color) => ({ color, commonPrice: 38 }) as OutsourcedPrice)
+  const coloursOf = (prices: { color: string }[]) => prices.map(({ color }) => color)
+  const fitting = fittingPrices(others, ['黑色', '白色'])
+  expect(coloursOf(fitting)).toEqual(['黑色', '-1'])
+  expect(coloursOf(firstImported([newPrice('-1')], fitting))).toEqual(['黑色', '-1'])
+  expect(coloursOf(firstImported([newPrice('-1')], others.slice(0, 1)))).toEqual(['-1', '黑色'])
 })
 
 test('a step keeps its price at a factory when it gets another name', () => {
