@@ -101,6 +101,7 @@ test('whoever comes back gets no role that the one who takes him back may not gi
   await userReEntry({ userId: keeper })
   expect(back).toMatchObject({ status: 0, roleIds: [held] })
   expect(toDos.find(({ title, status }) => /新同事/.test(title) && !status)).toMatchObject({ toUserId: administrator })
+  await expect(userReEntry({ userId: administrator })).rejects.toBe('该用户未离职，请刷新后重试')
 })
 
 test('what a worker leaves unfinished is given out anew, what she wanted to borrow is free, and feedback to the office is read by the administrator', () => {

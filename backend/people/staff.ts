@@ -144,6 +144,7 @@ answerAccounts(
   userReEntry,
   ({ userId }, caller) => {
     const member = colleagueOf(userId, caller)
+    if (member.status !== userStatus.left) throw new Refusal('该用户未离职，请刷新后重试')
     if (![undefined, member].includes(memberOf(member.accountId))) throw new Refusal('该用户已加入其他公司')
     if (accounts.get(member.accountId).cancelled) throw new Refusal('该用户已注销账号')
     member.status = userStatus.present
