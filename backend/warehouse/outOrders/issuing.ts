@@ -13,7 +13,7 @@ import { tickets } from '../../production/cutting/tickets'
 import { Refusal } from '../../refusal'
 import { boughtThing, purchaseLines, purchaseOrders, purchaseRecords } from '../purchases/purchases'
 import { strips } from '../purchases/strips'
-import { book, bookings, portion, takeBack, taken, type Booking, type Lot } from '../stock/stock'
+import { book, bookings, portion, rejoinStrips, takeBack, taken, type Booking, type Lot } from '../stock/stock'
 import { placeOf } from '../things'
 import { isIssued, lockedFor, lotsFor, orderOf, recordOf, usable } from './outOrders'
 
@@ -99,6 +99,7 @@ function issue(line: OutLine, { picks, stripIds }: Choice, caller: Caller) {
 function takeIssueBack(line: OutLine) {
   for (const id of line.bookingIds) {
     const { changes, purchaseRecordId, ...booking } = bookings.get(id)
+    rejoinStrips(bookings.get(booking.id))
     takeBack(bookings.get(booking.id))
     if (purchaseRecordId) giveBack(purchaseRecordId, changes, -1)
   }

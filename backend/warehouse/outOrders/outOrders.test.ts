@@ -233,7 +233,7 @@ test('nothing leaves with an order whose audit was taken back, or that says more
   await expect(depot.outProductSave({ details: json(line) })).rejects.toBe('出库单已删除')
 })
 
-test('a piece is cut off a strip for a colleague; the rest keeps its number, and nobody else gets the strip meanwhile', async () => {
+test('a piece is cut off a strip for a colleague; the rest keeps its number, and nobody else gets the strip meanwhile; it comes back to where the rest lies by then', async () => {
   await api.outOrderAdd({ type: 14 })
   const outOrderId = await newest(14)
   const add = () => api.returnGoodsAddMajor({ details: json({ id: '', outOrderId, goodsId: 2, addQuantity: 10 }) })
@@ -250,6 +250,10 @@ test('a piece is cut off a strip for a colleague; the rest keeps its number, and
   expect(sumBy(lying({ stripId: strip.id }), 'quantity')).toBe(strip.quantity - 10)
   const rest = (await api.getUseableStockStripList({ majorId: 2 })).find(({ id }) => id === strip.id)
   expect(rest).toMatchObject({ num: strip.num, quantity: strip.quantity - 10, outStatus: 0 })
+
+  for (const place of [2, 1, 2]) book(ledgerCodes.move, moved(lying({ stripId: strip.id }), place), acting(keeper))
+  await api.outOrderRevoke({ ids: String(line.id), type: 14 })
+  expect(lying({ stripId: strip.id })).toMatchObject([{ depotDetailId: 2, quantity: strip.quantity }])
 })
 
 test('a factory pays for what it got once more, by the yard as it was bought, and not for what came back', async () => {

@@ -203,6 +203,17 @@ export function book(type: LedgerCode, changes: Change[], { account }: Caller, n
   return booking
 }
 
+/** Before an issue is taken back: what it has cut off a strip was moved with the rest, wherever that has gone since. */
+export function rejoinStrips({ id, changes }: Booking) {
+  for (const piece of changes.filter(({ stripId }) => stripId)) {
+    const isRest = ({ goodsStockId, stripId, quantity }: Lot) =>
+      goodsStockId === piece.goodsStockId && stripId === piece.stripId && quantity !== 0
+    const grown = ({ quantity }: Lot) => accAdd(quantity, quantity < 0 ? piece.quantity : -piece.quantity)
+    for (const move of bookings.all((later) => later.id > id && later.changes.filter(isRest).length === 2))
+      move.changes = move.changes.map((change) => (isRest(change) ? { ...change, quantity: grown(change) } : change))
+  }
+}
+
 /** As if it had never been booked, or had not moved some lots; unless their goods have gone elsewhere since. */
 export function takeBack(booking: Booking, lots = booking.changes) {
   const { changes } = booking
