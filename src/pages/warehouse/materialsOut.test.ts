@@ -7,7 +7,7 @@ import { memberIds } from '../../../backend/people/accounts'
 import { acting } from '../../../backend/people/acting'
 import { extraFees } from '../../../backend/production/orders/extraFees'
 import { orders } from '../../../backend/production/orders/orders'
-import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
+import { addOutLine, isIssued, linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { purchaseOrders, purchaseRecords } from '../../../backend/warehouse/purchases/purchases'
 import { strips } from '../../../backend/warehouse/purchases/strips'
 import { book, bookings, goodsOf, lying, moved, portion } from '../../../backend/warehouse/stock/stock'
@@ -67,6 +67,25 @@ test('a factory gets pieces of strips from two places and pays for them, though 
   await reply('是否撤销出库')
   await says('撤销成功')
   expect(there()).toEqual(before)
+})
+
+test('what was put out is taken back once, though the answer got lost; what has not left can not be', async () => {
+  await openApp(desk, {}, 'keeper')
+  const open = () => cardOf('CK000002').getByRole('heading').click()
+  await open()
+  await tick('XW1086')
+  await choose('撤销出库')
+  await says('请选择已出库的数据')
+  await choose('确认出库')
+  await says('出库成功')
+  await open()
+  await tick('XW1086')
+  loseAnswer('outOrderRevoke')
+  await choose('撤销出库')
+  await reply('是否撤销出库')
+  await says('撤销成功')
+  const { id } = outOrders.find(({ num }) => num === 'CK000002')!
+  expect(linesOf(id).filter(isIssued)).toEqual([])
 })
 
 test('where the factory can not be charged the trims have left all the same, and only the fee is repeated', async () => {
@@ -201,6 +220,13 @@ test('a colleague gets buttons and a piece of fabric; what was typed stays until
   await choose('确认出库')
   await says('出库成功')
   expect(there()).toEqual([buttons - 10, fabric - 5])
+
+  await openNewest()
+  await tick('XW1086')
+  await choose('撤销出库')
+  await reply(/是否撤销出库.*XW1086.*5米/s)
+  await says('撤销成功')
+  expect(there()).toEqual([buttons - 10, fabric])
 })
 
 test('two keepers write on one requisition: whoever would overwrite the other sees that first', async () => {

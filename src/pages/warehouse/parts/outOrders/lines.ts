@@ -3,13 +3,20 @@ import type { PagedList } from '@/components/lists/usePagedList'
 import type { Fact } from '@/components/records/factList.vue'
 import type { OutLineRow } from '@/domain/warehouse/outOrders/issuing'
 import { auditStatuses, type OutOrder } from '@/domain/warehouse/outOrders/outOrder'
-import type { LineType } from '@/domain/warehouse/outOrders/outRules'
+import { lineRules, type LineType } from '@/domain/warehouse/outOrders/outRules'
 import { writtenOn } from '@/domain/warehouse/outOrders/writtenLines'
+import { withUnit } from '@/domain/warehouse/units'
 import { joinChanges } from '@/utils/changes/joinChanges'
 import { written } from '@/utils/changes/merging'
 
 export const unaudited = ({ status }: Pick<OutOrder, 'status'>) =>
   status === auditStatuses.audited ? undefined : '请先审核出库单'
+
+const nameOf = ({ templateName, materialName, name }: OutLineRow) => templateName || materialName || name || ''
+
+/** The goods of lines and how much of them leaves, as a question shows them. */
+export const amountsOf = (type: LineType, lines: readonly OutLineRow[]) =>
+  lines.map((line) => [nameOf(line), withUnit({ ...line, number: lineRules[type].quantity(line) })] as const)
 
 const joined = (texts: string[]) => [...new Set(texts)].join('，')
 
