@@ -1,5 +1,5 @@
 // Every test runs the real app in a real browser, with the stand-in backend in place of the network.
-import { codeName } from '@/domain/options'
+import { codeName, idName } from '@/domain/options'
 import './freshPhone'
 import 'vant/lib/index.css'
 import { beforeEach, vi } from 'vitest'
@@ -37,6 +37,7 @@ function foreign(value: any, name = ''): any {
   if (Array.isArray(value)) return value.map((each) => foreign(each))
   if (value && typeof value === 'object')
     return Object.fromEntries(Object.entries(value).map(([key, member]) => [key, foreign(member, key)]))
+  if (idName.test(name)) return typeof value === 'number' ? String(value) : value
   if (!codeName.test(name)) return value
   if (typeof value === 'number') return String(value)
   return /^-?(0|[1-9]\d?)$/.test(value) ? Number(value) : value

@@ -18,12 +18,20 @@ export const codeName = new RegExp(
 )
 const plainCode = /^-?(0|[1-9]\d?)$/
 
-/** Backends send the same code as a number or as a text: makes each one in a record a number, at any depth. */
+/** Ids, but for an order's own number and where several people are named. */
+export const idName = /^(?!.*(orderId|OrderId|(to|notify|now|examine)UserId|linkCategoryId)$)(id|.*Id)$/
+/** A longer one would lose digits as a number. */
+const plainId = /^(0|-?[1-9]\d{0,14})$/
+
+const isNumber = (name: string, value: string) =>
+  codeName.test(name) ? plainCode.test(value) : idName.test(name) && plainId.test(value)
+
+/** Backends send the same code or id as a number or as a text: makes each one in a record a number, at any depth. */
 export function numberCodes<Data extends object>(record: Data) {
   const members = record as Record<string, unknown>
   for (const [name, value] of Object.entries(record)) {
     if (typeof value === 'object') numberCodes(value ?? {})
-    else if (typeof value === 'string' && plainCode.test(value) && codeName.test(name)) members[name] = Number(value)
+    else if (typeof value === 'string' && isNumber(name, value)) members[name] = Number(value)
   }
   return record
 }
