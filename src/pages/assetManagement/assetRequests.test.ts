@@ -210,7 +210,9 @@ test('whoever approves sees what others ask for, whatever else he may', async ()
   await openApp(use, {}, 'cutter')
   const line = { type: requestKind.receive, assertId: lamp.id, applyUserId: cutter }
   await assetApplyAdd({ jsonStr: JSON.stringify([line]) })
-  await openApp(use, {}, 'foreman')
+  const { id } = assetRequests.find(({ assertId }) => assertId === lamp.id)!
+  await openApp(use, { refId: id }, 'foreman')
+  await expect.element(page.getByLabelText('清除条件')).toHaveTextContent(`ZL${String(id).padStart(6, '0')}`)
   await cardOf(lamp.code).getByRole('button', { name: '审核', exact: true }).click()
   await expect.poll(() => stateOf(lamp)).toEqual([1, cutter])
 })
