@@ -7,9 +7,10 @@ import { cardOf, choose, front, loseAnswer, openApp, press, says } from '../../.
 test('a factory signs for returned goods SKU by SKU, and has them done again', async () => {
   const { id } = returnNotes.find((note) => linesOnNote(note.id).every(({ signed }) => !signed))!
   const [first, second] = linesOnNote(id)
-  await openApp('pages/orderSubPackage/delivery/index', {}, 'factory')
-  await page.getByRole('tab', { name: '返工退货' }).click()
-  const note = cardOf(`TH${String(id).padStart(6, '0')}`)
+  await openApp('pages/orderSubPackage/delivery/index', { right: 'returnFactorySign', tab: 2, refId: id }, 'factory')
+  const num = `TH${String(id).padStart(6, '0')}`
+  await expect.element(page.getByLabelText('清除条件')).toHaveTextContent(num)
+  const note = cardOf(num)
 
   await note.getByRole('checkbox').click()
   await choose('新增返工单')

@@ -47,8 +47,9 @@ test('defects are put down to the factory, which answers; what is our own goes i
   await shows(desk)
   expect(faultsOf(id)).toMatchObject({ factoryInferior: first.quantity, selfInferior: second.quantity })
 
-  await openApp('pages/orderSubPackage/delivery/index', {}, 'factory')
-  await tab('次品确认')
+  const toDo = { right: 'factoryInferiorList', tab: 3, refId: id }
+  await openApp('pages/orderSubPackage/delivery/index', toDo, 'factory')
+  await expect.element(page.getByLabelText('清除条件')).toHaveTextContent(num)
   await expect.element(cardOf(num)).toHaveTextContent('跳线')
   await expect.element(cardOf(num)).not.toHaveTextContent('污渍')
   await cardOf(num).getByRole('button', { name: '不同意', exact: true }).click()
