@@ -81,7 +81,7 @@ test('a receipt stays once its strip was counted to be longer', async () => {
   expect(quantityOf(8)).toBe(strip.quantity + 2)
 })
 
-test('what was cut off a strip comes back as long as the strip lies where it lay', async () => {
+test('what was cut off a strip comes back to where the strip lies now', async () => {
   const { id, issue } = await ask(denim)
   await issue()
   const [{ depotDetailId, quantity: beforeQuantity }] = lying({ stripId: denim.strip })
@@ -90,10 +90,7 @@ test('what was cut off a strip comes back as long as the strip lies where it lay
     const target = { goodsStockId: denim.goodsStockId, afterDepotId: 1, afterDepotDetailId: to }
     return depot.moveByStripBatch({ ...target, listStripStr })
   }
-  const revoke = () => api.outOrderRevoke({ ids: String(id), type: 14 })
   await move(depotDetailId, 2)
-  await expect(revoke()).rejects.toBe('货物已上架、移仓或出库，不能撤销')
-  await move(2, depotDetailId)
-  await revoke()
-  expect(lying({ stripId: denim.strip })).toMatchObject([{ quantity: beforeQuantity + 5 }])
+  await api.outOrderRevoke({ ids: String(id), type: 14 })
+  expect(lying({ stripId: denim.strip })).toMatchObject([{ depotDetailId: 2, quantity: beforeQuantity + 5 }])
 })
