@@ -18,8 +18,8 @@ export const codeName = new RegExp(
 )
 const plainCode = /^-?(0|[1-9]\d?)$/
 
-/** Ids, but for an order's own number and where several people are named. */
-export const idName = /^(?!.*(orderId|OrderId|(to|notify|now|examine)UserId|linkCategoryId)$)(id|.*Id)$/
+/** Ids, but for an order's own number and where several are named. */
+export const idName = /^(?!((apply|ban|used)?OrderId|orderId|(to|notify|now|examine)UserId|linkCategoryId)$)(id|.*Id)$/
 /** A longer one would lose digits as a number. */
 const plainId = /^(0|-?[1-9]\d{0,14})$/
 

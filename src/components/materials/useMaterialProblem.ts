@@ -7,6 +7,7 @@ import {
 } from '@/api/styles/styleMaterialApi'
 import { useDraft } from '@/components/forms/useDraft'
 import { useUploads } from '@/components/pictures/useUploads'
+import { asId } from '@/domain/id'
 import {
   faultInProblem,
   problemFields,
@@ -36,7 +37,7 @@ export function useMaterialProblem({ problem = {}, orderField, saved }: Options)
 
   async function ofMaterial(refId: number | '' = '') {
     const found = await purchaseProblemRecordList({ refId, type: 1, currentPage: 1, pageSize: 1000 })
-    return found.map((each) => ({ ...each, refId: Number(refId) }))
+    return found.map((each) => ({ ...each, refId: asId(refId) }))
   }
 
   const registered = (name: string) => majorsList({ name, currentPage: 1, pageSize: 10_000 })

@@ -47,6 +47,12 @@ test.each<[string, Partial<Call>, unknown, { gives?: unknown; refuses?: unknown;
     { code: 200, data: [{ status: '2', type: 3, isCheck: '0', num: '4', notifyWay: '1,2', goodsType: '04' }] },
     { gives: [{ status: 2, type: 3, isCheck: 0, num: '4', notifyWay: '1,2', goodsType: '04' }] },
   ],
+  [
+    'ids as numbers, but for those that would lose digits, and for the own numbers of orders',
+    {},
+    { code: 200, data: [{ id: '12', userId: '123456789012345678', purchaseOrderId: '3', orderId: '12' }] },
+    { gives: [{ id: 12, userId: '123456789012345678', purchaseOrderId: 3, orderId: '12' }] },
+  ],
   ['any code where it is asked for', { jump: true }, { code: 500, msg: '错' }, { gives: { code: 500, msg: '错' } }],
   ['a wanted code', { wanted: [500005] }, { code: 500005 }, { gives: { code: 500005 } }],
   ['the bare organisation tree', { url: 'organization/getOrganizationTree' }, '', { gives: [] }],

@@ -1,6 +1,7 @@
 // A purchase order that is made in the company's own name: how many pieces its fabric allows, and the orders that the
 // factories get for their parts of the work.
 import { accAdd, accSub, exact, keepTwoDecimal, Mul, roundingFun, sumBy } from '../../arithmetic'
+import { asId } from '../../id'
 import { isSome } from '../../numberRules'
 import { craftsOnly, stepTypes } from '../order'
 import { isCuttingOnly, stepsIn, type PutOutStep, type Share, type UsualRates } from './division'
@@ -116,7 +117,7 @@ export function inHouseOrders(
       categoryStepIds: steps.map(({ id }) => id).join(),
       memo,
       wages: piecePrice(colorPirce),
-      tenantId: Number(factoryId),
+      tenantId: asId(factoryId),
       productionType: [...new Set(steps.map(({ type }) => type))].join(),
       colorPirce,
     }

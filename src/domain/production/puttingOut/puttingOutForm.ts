@@ -3,6 +3,7 @@ import dayjs from 'dayjs'
 import { faultInWays, groupChatWay, type NotifyChoice } from '../../approvals/notifyWays'
 import { toDoType } from '../../approvals/toDo'
 import { accAdd, accSub, roundingFun } from '../../arithmetic'
+import { asId } from '../../id'
 import { faultInNumber, isPositiveWhole, isTyped } from '../../numberRules'
 import type { Code } from '../../options'
 import type { NewSample, SampleSku } from '../preProductionSample'
@@ -120,7 +121,7 @@ export const samplesOf = (
 ): NewSample[] =>
   samples.map(({ skuId, quantity = '' }) => ({
     categoryId,
-    skuId: Number(skuId),
+    skuId: asId(skuId),
     quantity,
     purchaseOrderId,
     factoryId,

@@ -1,4 +1,5 @@
 // What is typed of a shot and its matches, and how it is sent.
+import { asId } from '../../id'
 import type { Choice } from '../../options'
 import { picturePath } from '../../uploads'
 import { shotTypes, workFields, type ListedShot, type Match, type Shot } from './shot'
@@ -28,7 +29,7 @@ export const matchFields = (match: Match): MatchFields => {
     linked: (linkCategoryId || '')
       .split(',')
       .filter(Boolean)
-      .map((categoryId, place) => ({ categoryId: Number(categoryId), num: numbers[place] ?? '' })),
+      .map((categoryId, place) => ({ categoryId: asId(categoryId), num: numbers[place] ?? '' })),
   }
 }
 

@@ -1,5 +1,6 @@
 // A new design as it is typed: what it still lacks, and how it is sent.
 import type { Faults } from '../../faults'
+import { asId } from '../../id'
 import { withTexts } from '../../options'
 import { uploadsText, type Upload } from '../../uploads'
 import { mainFabric } from '../commonCode'
@@ -113,7 +114,7 @@ export function sentStyle(form: StyleForm, { num, classes, logos, more }: Known)
     ...more,
     num,
     name: form.name,
-    brandId: Number(brandId),
+    brandId: asId(brandId),
     categoryClass: JSON.stringify(classes),
     ksxxKsys: coloursText(ksxxKsys),
     size: size.join(),

@@ -1,6 +1,6 @@
 // Purchased fabrics and trims on their way into stock.
 import { accAdd, accDiv, accSub, exact, toTwoDecimals, type Quantity } from '../../arithmetic'
-import type { Id } from '../../id'
+import { asId, type Id } from '../../id'
 import { isTyped } from '../../numberRules'
 import type { CodeOf } from '../../options'
 import { receiveWays } from '../../styles/materials/material'
@@ -119,7 +119,7 @@ export function entryLine(
 ): EntryLine {
   const inNeed = record.stripList.filter(({ refEntryStatus }) => refEntryStatus !== stripStatuses.inStock)
   return {
-    purchaseOrder: Number(purchaseOrderId),
+    purchaseOrder: asId(purchaseOrderId),
     type: entryTypes.materials,
     purchaseDetailId: detailId!,
     detailIds: detail.detailId,
@@ -144,7 +144,7 @@ export function packagingEntryLine(
   quantity: Quantity,
 ): EntryLine {
   return {
-    purchaseOrder: Number(purchaseOrderId),
+    purchaseOrder: asId(purchaseOrderId),
     type: entryTypes.packaging,
     purchaseDetailId: line.id,
     detailIds: line.id,

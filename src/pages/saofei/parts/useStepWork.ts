@@ -4,6 +4,7 @@ import { carBatchAdd } from '@/api/production/productionApi'
 import { useDraft } from '@/components/forms/useDraft'
 import { useCounts } from '@/components/quantities/useCounts'
 import { accSub, type Quantity } from '@/domain/arithmetic'
+import { asId } from '@/domain/id'
 import { workshopRules, type WorkshopStep } from '@/domain/production/pieceWork/feiStep'
 import type { WorkRegister } from '@/domain/production/pieceWork/workerTasks'
 import { bookedSince } from '@/pages/workbench/parts/bookedSince'
@@ -21,7 +22,7 @@ export interface OwnStep extends WorkshopStep {
 
 /** It adds to what is registered: here only good pieces are typed. */
 const registerOf = ({ feiStepId }: OwnStep, finished: Quantity): WorkRegister => ({
-  feiStepId: Number(feiStepId),
+  feiStepId: asId(feiStepId),
   qualifiedQuantity: finished!,
   inferiorQuantity: 0,
   reworkQuantity: 0,
@@ -122,7 +123,7 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
     finish: action(
       finishing,
       workshopRules.finish,
-      (step) => finishOnce(Number(step.feiStepId), () => shares(step)),
+      (step) => finishOnce(asId(step.feiStepId), () => shares(step)),
       '已完成',
     ),
     correct: action(

@@ -7,7 +7,7 @@ import {
   findProductStock,
 } from '@/api/warehouse/depotApi'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
-import type { Id } from '@/domain/id'
+import { asId, type Id } from '@/domain/id'
 import { isSameCode } from '@/domain/options'
 import { receiveWays } from '@/domain/styles/materials/material'
 import { defectNames, isDefect, kindIn } from '@/domain/warehouse/defects'
@@ -55,7 +55,7 @@ async function packaging(refId: Id, depotDetailId: Id) {
 
 async function materials(templateId: Id) {
   const rows = await everyRow((paging) => depotPositionListMajor({ templateId, ...paging }), 200)
-  return rows.map((row) => ({ ...placed(goodsFamilies.materials, row), templateId: Number(templateId) }))
+  return rows.map((row) => ({ ...placed(goodsFamilies.materials, row), templateId: asId(templateId) }))
 }
 
 /** The goods among those that lie there. A label may be older than the merge of their stock with another one. */

@@ -5,6 +5,7 @@ import { rowActions, tickedActions, type RowAction } from '@/components/actions/
 import type { PagedList } from '@/components/lists/usePagedList'
 import { runsAt } from '@/components/samples/progressRoles'
 import { aboutRun, sendOn, submitting, unsigned } from '@/components/samples/runActions'
+import { asId } from '@/domain/id'
 import type { LabelledGarment } from '@/domain/labels/sampleLabels'
 import {
   hasGarment,
@@ -86,7 +87,7 @@ export function useProgressActions(task: RunTask, list: PagedList<SampleRun>, { 
       text: '打印',
       fits: hasGarment,
       misfit: '请选择有样衣二维码的数据',
-      opens: (runs) => print(runs.map((run) => ({ ...run, id: Number(run.sampleClotheId) }))),
+      opens: (runs) => print(runs.map((run) => ({ ...run, id: asId(run.sampleClotheId) }))),
     },
   ])
   return { actionsOf, forTicked }

@@ -7,6 +7,7 @@ import {
   purchaserSemiProductDetailList,
 } from '@/api/warehouse/materialPurchaseApi'
 import { usePagedList } from '@/components/lists/usePagedList'
+import { asId } from '@/domain/id'
 import type { Choice } from '@/domain/options'
 import { ownStock } from '@/domain/partners/supplier'
 import type { BoughtLine, BoughtLineFilter } from '@/domain/warehouse/purchases/boughtLine'
@@ -90,7 +91,7 @@ async function withPayments(lines: PaidLine[], purchaseType: number): Promise<Pa
   return lines.map((line) => ({
     ...line,
     supplierName: Number(line.supplier) === ownStock.id ? ownStock.name : line.supplierName,
-    boughtNum: paid.find(({ detailId }) => Number(detailId) === line.detailId)?.mainFinanceBill,
+    boughtNum: paid.find(({ detailId }) => asId(detailId) === line.detailId)?.mainFinanceBill,
     lastPrice: prices.find(({ templateId }) => templateId === line.templateId)?.lastPurchasedPrice,
   }))
 }

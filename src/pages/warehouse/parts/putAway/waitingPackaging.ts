@@ -8,6 +8,7 @@ import {
   stockMaterialList,
 } from '@/api/warehouse/depotApi'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
+import { asId } from '@/domain/id'
 import { materialTypeFun } from '@/domain/styles/options'
 import { faultInPieces, putAwayLines, type PutAway } from '@/domain/warehouse/putAway'
 import { stockUnit } from '@/domain/warehouse/units'
@@ -39,7 +40,7 @@ export async function purchasedPackaging({ purchaseOrderId, detailId }: ScannedC
   ])
   if (!detail) return notReceived()
   const { goodsStockId, materialName: name, number, depotDetailList: stored } = detail
-  const named = { goodsStockId, purchaseOrderId: Number(purchaseOrderId), refId: detailId }
+  const named = { goodsStockId, purchaseOrderId: asId(purchaseOrderId), refId: detailId }
   return {
     name,
     unit: detail.unit,

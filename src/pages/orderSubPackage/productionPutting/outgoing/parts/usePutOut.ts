@@ -13,6 +13,7 @@ import {
   toDoOutOrderNotify,
 } from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
+import { asId } from '@/domain/id'
 import { isSameCode } from '@/domain/options'
 import type { NewSample } from '@/domain/production/preProductionSample'
 import type { FollowedBatch, FollowedOrder } from '@/domain/production/puttingOut/outBatch'
@@ -97,7 +98,7 @@ export function usePutOut(order: PurchaseToPutOut, batches: FollowedBatch[], sen
         answer: ({ id }) => id,
       })
     }
-    const outBatchId = Number(sent.outBatchId)
+    const outBatchId = asId(sent.outBatchId)
     const { samples, ...goods } = made(outBatchId)
     toastSuccess('新增外发成功')
     if (isNew && samples.length)

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { categoryFactoryPriceList, userOutDistributionDetail } from '@/api/production/productionApi'
 import { isFirstOut } from '@/api/styles/styleMaterialApi'
+import { asId } from '@/domain/id'
 import { isSameCode } from '@/domain/options'
 import {
   isCuttingOnly,
@@ -67,8 +68,8 @@ export function useShares(
   }
 
   function follow(userId?: number | '') {
-    if (!merchandisers.some(({ id }) => id === Number(userId))) return
-    fields.head.selfMerchandiser = Number(userId)
+    if (!merchandisers.some(({ id }) => id === asId(userId))) return
+    fields.head.selfMerchandiser = asId(userId)
     fields.head.notice.toUserId = String(userId)
   }
 
@@ -91,7 +92,7 @@ export function useShares(
   const readPrices = (share: Share) =>
     read(async () => {
       const { categoryId } = order
-      const factoryId = Number(share.factoryId)
+      const factoryId = asId(share.factoryId)
       const [known, [agreed]] = await Promise.all([
         isFirstOut({ categoryId, factoryId, type: priceTypes.steps, color: colours.join() }),
         categoryFactoryPriceList({ categoryId, factoryId, currentPage: 1, pageSize: 10 }),

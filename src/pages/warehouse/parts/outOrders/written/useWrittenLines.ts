@@ -19,7 +19,7 @@ interface TypedLine extends OutLineRow {
   sentAfter?: Id[]
 }
 
-const isNew = ({ id }: WrittenRow) => typeof id === 'string'
+const isNew = ({ id }: WrittenRow) => String(id).startsWith('new ')
 const newRow = (id: string): WrittenRow => ({ id, status: outLineStatuses.open, returnStatus: returnStatuses.open })
 
 /** Lines that the keeper writes: what he has typed lies over what is stored, until it is saved. */
