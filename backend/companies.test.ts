@@ -1,10 +1,15 @@
 import { expect, test } from 'vitest'
 import type { Contract } from '@/api/action'
 import { accountCommonList } from '@/api/approvals/reviewApi'
+import { getOrganizationTree } from '@/api/people/organizationApi'
+import { userList } from '@/api/people/userAdminApi'
 import { groupChatList, orderList } from '@/api/production/productionApi'
+import { anyUser } from '@/domain/people/user'
 import { as } from '../tests/member'
 import { server } from './all'
+import { toDos } from './approvals/toDos'
 import { accounts, memberIds, members, newAccount, newMember, tenants } from './people/accounts'
+import { leave } from './people/leaving'
 import { devices } from './people/login/devices'
 import { departments } from './people/organizations'
 import { payeeAccounts } from './people/payeeAccounts'
@@ -13,7 +18,7 @@ import { sessions } from './people/sessions'
 import { orders } from './production/orders/orders'
 import { startAfresh } from './records'
 
-const { factory, keeper } = memberIds
+const { factory, keeper, otherAdministrator } = memberIds
 
 const modules = import.meta.glob<object>(['../src/api/*Api.ts', '../src/api/*/**/*.ts'], { eager: true })
 const actions = Object.values(modules)
@@ -91,6 +96,22 @@ test('whoever speaks for a factory does not see the company’s bank accounts an
   as(factory)
   expect(await paying()).toEqual([])
   expect(await groupChatList()).toEqual([])
+})
+
+test('whoever speaks for a factory keeps none of the company’s people, whatever role he got, and knows no other factory', async () => {
+  startAfresh()
+  members.get(factory).roleIds = [1]
+  as(factory)
+  const everybody = { ...anyUser, currentPage: 1, pageSize: 99 }
+  await expect(userList(everybody)).rejects.toBe('您没有此操作的权限')
+  const departmentsSeen = JSON.stringify(await getOrganizationTree())
+  expect(departmentsSeen).toMatch('远山对接组')
+  expect(departmentsSeen).not.toMatch('宏达')
+
+  const waiting = toDos.all(({ toUserId, status }) => toUserId === factory && !status)
+  expect(waiting).not.toEqual([])
+  leave(members.get(factory))
+  expect(waiting.filter(({ toUserId, status }) => !status && toUserId !== otherAdministrator)).toEqual([])
 })
 
 test('whoever speaks for a factory sees its orders alone, and none while it is not known', async () => {

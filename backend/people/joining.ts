@@ -56,6 +56,7 @@ answerAccounts(
     const request = joinRequests.get(id)
     const agrees = isSameCode(status, toDoStatus.done)
     if (agrees && memberOf(request.accountId)) throw new Refusal('该用户已加入其他公司')
+    if (agrees && accounts.get(request.accountId).cancelled) throw new Refusal('该用户已注销账号')
     request.status = agrees ? toDoStatus.done : toDoStatus.refused
     endToDos(asked, request.status, member!.id)
     if (request.status === toDoStatus.done) letIn(request)
@@ -83,13 +84,16 @@ export const announce = (member: Member) =>
     holdersOf(stations.newcomer.right, member.tenantId),
   )
 
+/** He hasn't been given a department yet. */
+export const isNewcomer = ({ orgaId, userType }: Member) =>
+  !departments.get(orgaId).parentId && userType !== memberKind.tenant
+
 /** A code brings newcomers into a department that has given one out. All else is up to an administrator. */
 answerAccounts(
   bindOrganization,
   ({ orgaId }, { member }) => {
     if (!member || departments.get(orgaId).tenantId !== member.tenantId) throw new Refusal('该机构不属于您的公司')
-    const { parentId, text } = departments.get(member.orgaId)
-    if (parentId || member.userType === memberKind.tenant) throw new Refusal(`您已属于${text}，调换部门请联系管理员`)
+    if (!isNewcomer(member)) throw new Refusal(`您已属于${departments.get(member.orgaId).text}，调换部门请联系管理员`)
     if (!departments.get(orgaId).isOpen) throw new Refusal('该部门没有开放加入，请联系管理员')
     member.orgaId = Number(orgaId)
   },

@@ -2,23 +2,27 @@
 import { getOrganizationTree } from '@/api/people/organizationApi'
 import { positionList } from '@/api/people/userAdminApi'
 import type { Organization } from '@/domain/people/user'
+import { seesFactory } from '../partners/factories'
 import { Records } from '../records'
 import { answerAccounts, toAll } from '../server'
 import { departments } from './departments'
+import type { Caller } from './sessions'
 
 export { departments, isWithinDepartment } from './departments'
 
-export const positions = new Records<{ id: number; name: string }>(() =>
+export const posts = new Records<{ id: number; name: string }>(() =>
   '总经理 车工 裁剪工 仓管员 质检员 跟单员 纸样师 行政主管 尾部工 采购员 设计师 财务会计 车间组长'
     .split(' ')
     .map((name) => ({ name })),
 )
 
-const below = (parentId: number, tenantId: number): Organization[] =>
+/** A factory's people don't see the departments of other factories. */
+const below = (parentId: number, caller: Caller): Organization[] =>
   departments
-    .inOrder((each) => each.parentId === parentId && each.tenantId === tenantId)
-    .map(({ id, text }) => ({ id, text, children: below(id, tenantId) }))
+    .inOrder((each) => each.parentId === parentId && each.tenantId === caller.member?.tenantId)
+    .filter(({ factoryId }) => !factoryId || seesFactory(caller, factoryId))
+    .map(({ id, text }) => ({ id, text, children: below(id, caller) }))
 
-answerAccounts(getOrganizationTree, (_sent, { member }) => (member ? below(0, member.tenantId) : []), toAll)
+answerAccounts(getOrganizationTree, (_sent, caller) => below(0, caller), toAll)
 
-answerAccounts(positionList, (paging) => positions.page(paging), toAll)
+answerAccounts(positionList, (paging) => posts.page(paging), toAll)

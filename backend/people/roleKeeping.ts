@@ -24,7 +24,7 @@ import { answerAccounts, toAll } from '../server'
 import { accounts, members, type Member } from './accounts'
 import { factoryAdministrator } from './demoRoles/workshop'
 import { codeOf, functionNames, functionTree, menuWithin } from './functions'
-import { roles, type Role } from './roles'
+import { roles, type StoredRole } from './roles'
 import { tellMember, type Caller } from './sessions'
 
 /** A role of the caller's own company. */
@@ -51,7 +51,7 @@ export const rolesToGive = (caller: Pick<Caller, 'member'>) =>
     .filter(({ id }) => isOwnAccount(caller) || caller.member!.manageRoleIds.includes(id))
     .reverse()
 
-export const rightsIn = (given: Role[]) => given.flatMap(({ codes, pcCodes }) => [...codes, ...pcCodes])
+export const rightsIn = (given: StoredRole[]) => given.flatMap(({ codes, pcCodes }) => [...codes, ...pcCodes])
 export const rolesOf = ({ roleIds }: Member) => roleIds.map((id) => roles.get(id))
 
 /** All that somebody may do himself, or lets others do by the roles that he gives. */
@@ -65,7 +65,7 @@ function refuseBeyond(codes: string[], caller: Caller) {
   if (missing) throw new Refusal(`您没有“${functionNames.get(missing)}”的权限，不能分配给他人，也不能收回`)
 }
 
-export const holdersOf = ({ id }: Role) => members.inOrder(({ roleIds }) => roleIds.includes(id))
+export const holdersOf = ({ id }: StoredRole) => members.inOrder(({ roleIds }) => roleIds.includes(id))
 
 answerAccounts(
   roleList,
@@ -85,7 +85,7 @@ answerAccounts(
   'systemRole',
 )
 
-function refuseTakenName(name: string, { member }: Caller, own?: Role) {
+function refuseTakenName(name: string, { member }: Caller, own?: StoredRole) {
   if (!name) throw new Refusal('请输入角色名称')
   const same = roles.find((each) => each.tenantId === member?.tenantId && each.name === name)
   if (same && same !== own) throw new Refusal('角色名称已存在')
@@ -126,7 +126,7 @@ answerAccounts(
   roleDeleteRoleByIds,
   ({ ids }, caller) => {
     const role = roleOfOthers(ids, caller)
-    refuseBeyond(rightsIn([role]), caller)
+    if (!rolesToGive(caller).includes(role)) throw new Refusal('您不能分配此角色，也不能删除')
     const holders = holdersOf(role)
     for (const member of members.all()) {
       member.roleIds = member.roleIds.filter((id) => id !== role.id)

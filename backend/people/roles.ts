@@ -15,7 +15,7 @@ import { cutter, factory, factoryAdministrator, finisher, foreman, worker } from
 import { codesOf, pcMenu, phoneMenu } from './functions'
 import { sessions } from './sessions'
 
-export interface Role extends RoleFields {
+export interface StoredRole extends RoleFields {
   id: number
   tenantId: number
   /** The granted functions of the phone, by their codes. */
@@ -32,7 +32,7 @@ const administrator = {
   pcCodes: codesOf(pcMenu),
 }
 
-export const roles = new Records<Role>(() => [
+export const roles = new Records<StoredRole>(() => [
   administrator,
   worker,
   factory,
@@ -52,12 +52,16 @@ export const roles = new Records<Role>(() => [
 
 export const roleNames = ({ roleIds }: Member) => roleIds.map((id) => roles.get(id).name).join(',')
 
-/** Whatever role they have, a factory's people hold only what a factory can use; nothing, while theirs is not known. */
+/**
+ * Whatever role they have, a factory's people hold only what a factory can use; nothing, while theirs is not known. Only in
+ * the factory's own company do they keep people, roles and devices.
+ */
 function grantedTo(member?: Member) {
   const codes = member?.roleIds.flatMap((id) => roles.get(id).codes) ?? []
   const factoryId = factoryOf({ member })
   if (factoryId === company) return codes
-  return codes.filter((code) => !!factoryId && factoryAdministrator.codes.includes(code))
+  const usable = member?.tenantId === company ? factory.codes : factoryAdministrator.codes
+  return codes.filter((code) => !!factoryId && usable.includes(code))
 }
 
 /** What a member's phone offers. A right that no granted function needs brings the first one that does. */

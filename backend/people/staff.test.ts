@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { userUnregister } from '@/api/people/authApi'
 import {
   loginPropertiesList,
   roleGetMsgFunctionFindRoleFunction,
@@ -28,7 +29,7 @@ import { memberIds, members } from './accounts'
 import { leave } from './leaving'
 import { roles } from './roles'
 
-const { administrator, worker, otherAdministrator, office, cutter, keeper, foreman } = memberIds
+const { administrator, worker, factory, otherAdministrator, office, cutter, keeper, foreman } = memberIds
 
 beforeEach(startAfresh)
 
@@ -78,18 +79,34 @@ test('nobody lets others do more than he may do; whoever creates a role gives it
   expect(members.get(worker).roleIds).toContain(id)
 })
 
-test('nobody takes away more than he may do, and the company’s own account always keeps the roles', async () => {
+test('nobody takes away what he may not give, and the company’s own account always stays and keeps the roles', async () => {
   const codes = ['systemRole', 'roleEditFun', 'roleDelete', 'userBusinessBatchEdit', 'feedbackList']
   members.get(office).roleIds = [roles.add({ ...roles.get(1), codes, pcCodes: [] }).id]
   const remove = (id: number) => roleDeleteRoleByIds({ ids: id })
   as(office)
-  await expect(remove(8)).rejects.toMatch('不能分配给他人，也不能收回')
-  await remove(roles.add({ ...roles.get(5), codes: ['feedbackList'] }).id)
-  members.get(office).manageRoleIds = [1]
+  const { id } = roles.add({ ...roles.get(5), codes: ['feedbackList'] })
+  await expect(remove(id)).rejects.toMatch('您不能分配此角色')
+  members.get(office).manageRoleIds = [1, id]
+  await remove(id)
   await expect(remove(1)).rejects.toMatch('公司账号')
   const unbind = { addKeyId: '', deleteKeyId: `[${administrator}]`, value: '[1]' }
   await expect(userBusinessBatchEdit({ type: 'UserRole', ...unbind })).rejects.toMatch('公司账号')
   expect(members.get(administrator).roleIds).toEqual([1])
+  as(administrator)
+  await expect(userUnregister()).rejects.toMatch('公司账号不能注销')
+})
+
+test('only newcomers are put into a factory’s department', async () => {
+  as(administrator)
+  const people = await userList({ ...anyUser, currentPage: 1, pageSize: 99 })
+  const move = (userId: number, orgaId: number) => {
+    const user = people.find((each) => each.userId === userId)!
+    return roleGetMsgUserUpdateUser({ info: { ...user, orgaId } }, userId)
+  }
+  for (const own of [administrator, worker]) await expect(move(own, 15)).rejects.toMatch('不能调到加工厂的机构')
+  await move(factory, 16)
+  await move(worker, 1)
+  await move(worker, 15)
 })
 
 test('whoever comes back gets no role that the one who takes him back may not give', async () => {

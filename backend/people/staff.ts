@@ -13,9 +13,10 @@ import { userStatus, type User, type UserFields } from '@/domain/people/user'
 import { passWorkOn } from '../approvals/tasks'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
+import { isAmong } from '../search'
 import { answerAccounts, type Sent } from '../server'
-import { accounts, keepsLogin, memberOf, members, newMember, type Member } from './accounts'
-import { announce } from './joining'
+import { accounts, keepsLogin, memberOf, members, nameOf, newMember, type Member } from './accounts'
+import { announce, isNewcomer } from './joining'
 import { leave } from './leaving'
 import { changePassword, checkIdentity, register } from './login/registration'
 import { departments, isWithinDepartment } from './organizations'
@@ -56,7 +57,7 @@ answerAccounts(
           names.every((name) => each[name].includes(words[name])) &&
           (!position || each.position === Number(position)) &&
           isWithinDepartment(orgaId, each.orgaId) &&
-          (!statusStr || statusStr.split(',').includes(String(each.status))),
+          isAmong(statusStr, each.status),
       )
     return pageOf(found, paging)
   },
@@ -89,6 +90,13 @@ answerAccounts(
   'userAdd',
 )
 
+/** By such a department somebody speaks for the factory. Only newcomers can turn out to be its people. */
+function refuseGivingAway(member: Member, orgaId: number) {
+  const isFactorys = (id: number) => departments.get(id).factoryId !== undefined
+  if (isFactorys(orgaId) && !isFactorys(member.orgaId) && !isNewcomer(member))
+    throw new Refusal(`${nameOf(member.id)}是本公司人员，不能调到加工厂的机构`)
+}
+
 const loginIsHis = '该用户已离开本公司，不能修改其登录账号'
 const loginIsOwned = '公司账号的登录手机号只能由本人修改'
 const loginIsBeyond = '该用户有您没有的权限，请由公司账号修改其登录手机号'
@@ -100,6 +108,7 @@ answerAccounts(
     const account = accounts.get(member.accountId)
     const sent: Sent<UserFields> = JSON.parse(info)
     const fields = typedFields(sent, caller)
+    refuseGivingAway(member, fields.orgaId)
     const { loginName, username } = sent
     if (account.id !== caller.account.id && loginName !== account.loginName) {
       if (isOwnAccount(account)) throw new Refusal(loginIsOwned)

@@ -20,20 +20,21 @@ import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, byRecord, type Sent, toAll } from '../server'
 import { accounts, members, type Member } from './accounts'
-import { departments, positions } from './organizations'
+import { departments, posts } from './organizations'
 import { codesHeldBy, roleNames } from './roles'
 import type { Caller } from './sessions'
 
 export const isPresent = ({ status }: Member) => status === userStatus.present
 
-/** In place of those who have left stands their company's own account. */
+/** In place of those who have left stands their factory's own account, else their company's. */
 export const successorsOf = (memberIds: number[]) => [...new Set(memberIds.map(successorOf))]
 
 function successorOf(memberId: number) {
   const member = members.get(memberId)
-  const isOwnAccount = ({ tenantId, userType }: Member) =>
-    tenantId === member.tenantId && userType === memberKind.tenant
-  const successor = isPresent(member) ? member : members.find((each) => isOwnAccount(each) && isPresent(each))
+  if (isPresent(member)) return memberId
+  const accountOf = (tenantId?: number) =>
+    members.find((each) => each.tenantId === tenantId && each.userType === memberKind.tenant && isPresent(each))
+  const successor = accountOf(factoryOf({ member })) ?? accountOf(member.tenantId)
   return successor?.id ?? memberId
 }
 
@@ -45,7 +46,7 @@ const asColleague =
     status: member.status,
     organization: departments.get(member.orgaId).text,
     orgaId: member.orgaId,
-    positionName: member.position ? positions.get(member.position).name : '',
+    positionName: member.position ? posts.get(member.position).name : '',
     role: roleNames(member),
     ...(may('salaryApply') && { phone: member.phonenum, idNo: member.idNo }),
   })
@@ -101,10 +102,10 @@ function colleagues(
   { name = '', orgaId, position, currentPage, pageSize = '10000' }: Sent<TenantUserSearch>,
   caller: Caller,
 ): TenantUsers {
-  const posts = position && position.split(',')
+  const asked = position && position.split(',')
   const wanted = members
     .inOrder(knows(caller))
-    .filter((each) => (!orgaId || each.orgaId === Number(orgaId)) && (!posts || posts.includes(String(each.position))))
+    .filter((each) => (!orgaId || each.orgaId === Number(orgaId)) && (!asked || asked.includes(String(each.position))))
     .map(asColleague(caller))
     .filter((each) => each.name.includes(name))
   return { commonUserVoList: pageOf(wanted, { currentPage, pageSize }).rows }

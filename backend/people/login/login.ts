@@ -10,18 +10,16 @@ import { codeLogin, getCode, getUserInfo } from '@/api/people/userApi'
 import { cancelledStatus, working, type LoginRecord, type WorkingStatus } from '@/domain/people/login'
 import { Refusal } from '../../refusal'
 import { answerAccounts, answerAnyone, byRecord } from '../../server'
-import { accounts, memberOf, tenants, type Account } from '../accounts'
+import { accountNamed, memberOf, tenants, type Account } from '../accounts'
 import { departments } from '../organizations'
 import { roleNames } from '../roles'
 import { endSession, sessions } from '../sessions'
-import { colleagueOf } from '../users'
+import { contactOf } from '../users'
 import { admitDevice } from './devices'
 import { sendSmsCode, useSmsCode } from './smsCodes'
 
-const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)
-
 answerAnyone(loginByPass, ({ loginName, password, deviceCode, deviceType }) => {
-  const account = accountOf(loginName)
+  const account = accountNamed(loginName)
   if (!account || account.password !== password) throw new Refusal('账号或密码错误')
   admitDevice(memberOf(account.id)?.tenantId, deviceType, deviceCode)
   const codes = sessions.all((each) => each.accountId === account.id).map((each) => each.deviceCode)
@@ -31,13 +29,13 @@ answerAnyone(loginByPass, ({ loginName, password, deviceCode, deviceType }) => {
 })
 
 answerAnyone(getCode, ({ mobile }) => {
-  if (!accountOf(mobile)) throw new Refusal('该手机号尚未注册')
+  if (!accountNamed(mobile)) throw new Refusal('该手机号尚未注册')
   sendSmsCode(mobile, 'login')
 })
 
 answerAnyone(codeLogin, ({ loginName, code, deviceType }) => {
   useSmsCode(loginName, 'login', code)
-  return begin(accountOf(loginName)!, deviceType, '')
+  return begin(accountNamed(loginName)!, deviceType, '')
 })
 
 /** Opens a session. A login rule of the account may end those that it has elsewhere. */
@@ -83,7 +81,7 @@ answerAccounts(
   byRecord,
 )
 
-answerAccounts(getWorkingStatusById, ({ id }, caller) => colleagueOf(id, caller).workingStatus, byRecord)
+answerAccounts(getWorkingStatusById, ({ id }, caller) => contactOf(id, caller).workingStatus, byRecord)
 
 answerAccounts(
   changeWorkingStatus,

@@ -9,15 +9,13 @@ import {
   updatePwd,
   verifyIdentity,
 } from '@/api/people/userApi'
-import { accountType } from '@/domain/people/login'
+import { accountType, isOwnAccount } from '@/domain/people/login'
 import { Refusal } from '../../refusal'
 import { answerAccounts, answerAnyone, byRecord } from '../../server'
-import { accounts, newAccount, type Account } from '../accounts'
+import { accountNamed, accounts, newAccount, type Account } from '../accounts'
 import { leave } from '../leaving'
 import { endSessionsOf } from '../sessions'
 import { checkSmsCode, sendSmsCode, useSmsCode } from './smsCodes'
-
-const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)
 
 type Registration = Pick<Account, 'loginName' | 'username' | 'password'>
 
@@ -29,7 +27,7 @@ export function register({ loginName, password, username }: Registration) {
 /** An account needs a phone number that no other one has, and a name. */
 export function checkIdentity({ loginName, username }: Omit<Registration, 'password'>, own?: Account) {
   if (!/^[1-9]\d{10}$/.test(loginName) || !username) throw new Refusal('注册信息不完整')
-  const same = accountOf(loginName)
+  const same = accountNamed(loginName)
   if (same && same !== own) throw new Refusal('该手机号已注册')
 }
 
@@ -38,13 +36,13 @@ answerAnyone(registerByPass, (sent) => {
 })
 
 answerAnyone(getUpdataCode, ({ mobile }) => {
-  if (!accountOf(mobile)) throw new Refusal('该手机号尚未注册')
+  if (!accountNamed(mobile)) throw new Refusal('该手机号尚未注册')
   sendSmsCode(mobile, 'password')
 })
 
 answerAnyone(codeUpdatePwd, ({ mobile, code, password }) => {
   useSmsCode(mobile, 'password', code)
-  return changePassword(accountOf(mobile)!, password)
+  return changePassword(accountNamed(mobile)!, password)
 })
 
 answerAnyone(verifyIdentity, ({ loginName, code }) => {
@@ -54,7 +52,7 @@ answerAnyone(verifyIdentity, ({ loginName, code }) => {
 /** Restores a cancelled account, too. The code that proved the phone number is used up here. */
 answerAnyone(resetPwd, ({ loginName, code, password }) => {
   useSmsCode(loginName, 'password', code)
-  const account = accountOf(loginName)!
+  const account = accountNamed(loginName)!
   account.cancelled = false
   return changePassword(account, password)
 })
@@ -71,7 +69,8 @@ answerAccounts(
 answerAccounts(
   userUnregister,
   (_sent, { account, member }) => {
-    if (member && account.type !== accountType.company) leave(member)
+    if (isOwnAccount(account)) throw new Refusal('公司账号不能注销，否则公司将无人管理')
+    if (member) leave(member)
     account.cancelled = true
     endSessionsOf(account.id)
   },

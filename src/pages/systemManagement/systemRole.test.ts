@@ -126,6 +126,13 @@ test('nobody changes the role that he holds', async () => {
   expect(roles.get(5).codes).toEqual([])
 })
 
+test('a role is bound and deleted by whoever may give it', async () => {
+  await openApp(path, {}, 'office')
+  const binding = async (name: string) => (await cardInList(name)).getByRole('button', { name: '绑定人员' })
+  await expect.element(await binding('质检员')).toBeVisible()
+  await expect.element(await binding('财务')).not.toBeInTheDocument()
+})
+
 test.each([
   ['have not come', () => new Promise<[]>(() => {})],
   ['come empty', () => []],
