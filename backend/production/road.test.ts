@@ -108,11 +108,15 @@ test('what is put out, cut, handed over and sewn is one number on every page', a
     type: 1,
     distributQuantity: takeNum,
   }))
-  await api.carBatchDistributeStep({ feiSteps: JSON.stringify([shares]) })
-
-  const assigned = () =>
-    toDos.all(({ refId, toUserId, status }) => refId === id && toUserId === worker && !status).map(({ title }) => title)
-  expect(assigned()).toEqual(['有新的工序分配给您'])
+  const distribute = () => api.carBatchDistributeStep({ feiSteps: JSON.stringify([shares]) })
+  await distribute()
+  const waiting = (person: number) =>
+    toDos.all(({ refId, toUserId, status }) => refId === id && toUserId === person && !status).map(({ title }) => title)
+  expect(waiting(worker)).toEqual(['有新的工序分配给您'])
+  const given = feiSteps.all(({ refId, type }) => refId === ticket.id && type === 1).map((share) => share.id)
+  await api.carDelete({ ids: given.join() })
+  expect(waiting(worker)).toEqual([])
+  await distribute()
   as(worker)
   const own = (await api.mobileCarTask({ status: 2, categoryNum: '', ...everything })).data.filter(
     ({ orderId }) => orderId === number,
@@ -120,15 +124,20 @@ test('what is put out, cut, handed over and sewn is one number on every page', a
   for (const { feiStepId } of own) {
     await felStepReceive({ id: feiStepId, receiveQuantity: 38 })
     await registerFel({ feiStepId, qualifiedQuantity: 38, inferiorQuantity: 0, reworkQuantity: 0 })
+    expect(waiting(foreman)).toEqual([])
     await registerFinish({ feiStepId })
   }
-  expect(assigned()).toEqual([])
+  expect([waiting(worker), waiting(foreman)]).toEqual([[], ['车间工序已做完，请交货并完工']])
   expect(own).toHaveLength(step.length)
   expect(registers.all(({ feiStepId }) => own.some((each) => each.feiStepId === feiStepId))).toHaveLength(step.length)
 
   as(administrator)
   const [finished] = await api.productionOrderSkuList({ productionOrderId: id })
   expect(finished).toMatchObject({ number: 38 })
+  await api.carConfirm({ id, outBatchId, finish: JSON.stringify([{ id: finished.id, carFinishQuantity: 38 }]) })
+  expect(waiting(foreman)).toEqual([])
+  await api.carCancelFinish({ id })
+  expect(waiting(foreman)).toEqual(['车间工序已做完，请交货并完工'])
   await expect(outBatchApi.cancelOrder({ outBatchId, reason: '' })).rejects.toBe('已裁货，不能撤单')
 })
 
@@ -166,8 +175,12 @@ test('nobody sews more than is cut, every page tells what was cut, and a mistake
     return putOut(sent({ productionType, skuInfo, colorPirce: [{ color: '米白', price: 1 }] }))
   }
   const [cutting] = ordersOfBatch(await give('0', 38, 10))
+  const unsewn = async () =>
+    (await api.getDistributingSku({ purchaseOrderId: purchase })).map(({ unsewnNum }) => unsewnNum)
+  expect(await unsewn()).toEqual([38, 10])
   await expect(give('1,2', 50, 12)).rejects.toMatch(/JY2031-C米白S最多38件，JY2031-C米白M最多10件/)
   const outBatchId = await give('1,2', 38, 10)
+  expect(await unsewn()).toEqual([0, 0])
   const { id: refId } = await cut(cutting)
   await api.handoverCutAdd({ handover: JSON.stringify([{ detail: [{ refId, number: 38 }] }]) })
 
@@ -184,7 +197,8 @@ test('nobody sews more than is cut, every page tells what was cut, and a mistake
   expect(await told(), 'the other size was never cut').toEqual([38, 38, 38, 0])
 
   await outBatchApi.cancelOrder({ outBatchId, reason: '' })
-  await give('1,2', 38, 0)
+  await give('1,2', 30, 0)
+  expect(await unsewn()).toEqual([8, 0])
 })
 
 test('the workshop hears of an order until it begins, and who delivers it once it is finished', async () => {

@@ -36,8 +36,12 @@ function isCuttingOver(outBatchId: number, skuId: number) {
   return cutters.length > 0 && cutters.every(({ finished }) => finished.includes(stepTypes.cutting))
 }
 
+/** Or somebody has counted them by hand. */
+export const isAllCut = (outBatchId: number, skuId: number) =>
+  skuId in outBatches.get(outBatchId).cutNums || isCuttingOver(outBatchId, skuId)
+
 const isCounted = (outBatchId: number, skuId: number) =>
-  cutInBundles(outBatchId, skuId) > 0 || skuId in outBatches.get(outBatchId).cutNums || isCuttingOver(outBatchId, skuId)
+  cutInBundles(outBatchId, skuId) > 0 || isAllCut(outBatchId, skuId)
 
 /** The cut pieces of a putting-out; 0 while nobody has counted any, and not all have come. */
 export function cutOfBatch(outBatchId: number, skuIds: number[]) {

@@ -7,7 +7,7 @@ import { answer } from '../../server'
 import { billOf } from '../../styles/materials/billsOfMaterials'
 import { materials } from '../../styles/materials/materials'
 import { crafts } from '../../styles/steps/crafts'
-import { purchaseLines, purchaseOrders, purchaseRecords } from '../../warehouse/purchases/purchases'
+import { purchaseLines, purchaseOrders, recordsOf } from '../../warehouse/purchases/purchases'
 
 answer(
   craftFeePurchasList,
@@ -20,7 +20,7 @@ answer(
         const needed = bill.find((each) => each.templateId === line.templateId && each.supplierColor === line.color)
         if (!needed) return []
         const { templateName, img, type, unit } = materials.get(line.templateId)
-        const records = purchaseRecords.all(({ detailId }) => detailId === line.id)
+        const records = recordsOf(line)
         const due = dueQuantity({
           unit,
           spaceDifference: line.spaceDifference,

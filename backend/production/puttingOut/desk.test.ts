@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { repealProductionSteps } from '@/api/production/outBatchApi'
+import { repealProductionSteps, updateSelfMerchandiser } from '@/api/production/outBatchApi'
 import * as api from '@/api/production/productionApi'
 import { cancelOutInvalid, completeOutOrder, purchaseOrderOutInvalid } from '@/api/warehouse/materialPurchaseApi'
 import { anyPurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
@@ -48,14 +48,19 @@ test('a purchase that is put out completely is found by the day of that', async 
   expect(await found({ outFinishTimeStart: day(), outFinishTimeEnd: day(1) })).toBe('4')
 })
 
-test('who makes a purchase, and who follows it, hears that it is void, until that is taken back', async () => {
+test('who makes a purchase, and who follows it by now, hears that it is void, until that is taken back', async () => {
+  const { factory, merchandiser, office } = memberIds
   const order = orders.find(({ batchNum }) => batchNum === 'SC1004-1')!
-  const told = () => openTurns(stations.calledOff, order.id).map(({ toUserId }) => toUserId)
+  const told = () =>
+    Object.fromEntries(openTurns(stations.calledOff, order.id).map(({ toUserId, content2 }) => [toUserId, content2]))
   const ids = order.purchaseOrderId
   await purchaseOrderOutInvalid({ ids })
-  expect(told()).toEqual(expect.arrayContaining([memberIds.factory, memberIds.merchandiser]))
+  expect(told()).toMatchObject({ [factory]: 'productionOrderList', [merchandiser]: 'productionFollowList' })
+  await updateSelfMerchandiser({ id: order.outBatchId, selfMerchandiser: office })
+  expect(told()).toMatchObject({ [factory]: 'productionOrderList', [office]: 'productionFollowList' })
+  expect(told()).not.toHaveProperty(String(merchandiser))
   await cancelOutInvalid({ ids })
-  expect(told()).toEqual([])
+  expect(told()).toEqual({})
 })
 
 test('repealed crafts leave no order behind that waits for its examination', async () => {

@@ -9,7 +9,7 @@ import { isAmong } from '../../search'
 import type { Sent } from '../../server'
 import { day, isWithin } from '../../time'
 import { linesOf, outOrders } from '../../warehouse/outOrders/outOrders'
-import { purchaseLines, purchaseRecords } from '../../warehouse/purchases/purchases'
+import { purchaseLines, recordsOf } from '../../warehouse/purchases/purchases'
 import { hasCome } from '../../warehouse/receipts/receipts'
 import { bookings } from '../../warehouse/stock/stock'
 import { orders, type Order } from '../orders/orders'
@@ -21,7 +21,6 @@ type Asked = Partial<Sent<PuttingOutFilter>>
 
 const materialsOf = ({ id }: PurchaseOrder) =>
   purchaseLines.all((line) => line.purchaseOrderId === id && !!line.templateId)
-const recordsOf = (line: PurchaseLine) => purchaseRecords.all(({ detailId }) => detailId === line.id)
 
 /** How far a thing has come: not at all, in part, or wholly. */
 const progress = { none: 0, part: 1, whole: 2 } as const

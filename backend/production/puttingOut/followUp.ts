@@ -15,7 +15,7 @@ import { skus } from '../../styles/styles'
 import { cutAtLeast, cutInBundles, cutOf, cutOnItsOwn } from '../cutting/cutPieces'
 import { extraFees } from '../orders/extraFees'
 import { isCraftOrder, orders, ordersOfBatch } from '../orders/orders'
-import { endDelivery, endTurnOf, tellDelivery, tellFactory } from '../orders/turns'
+import { endDelivery, endTurnOf, passFollowedOn, tellDelivery, tellFactory } from '../orders/turns'
 import { giveBack, passOnWaiting } from '../pieceWork/passingOn'
 import { defectOrders } from '../rework/defectOrders'
 import { deliveriesOf } from './course'
@@ -87,11 +87,14 @@ answer(
 /** His orders follow their putting-out. */
 answer(
   api.updateSelfMerchandiser,
-  ({ id, selfMerchandiser }) => {
+  ({ id, selfMerchandiser }, caller) => {
     const merchandiserId = Number(selfMerchandiser)
     if (!merchandiserId) throw new Refusal('请选择跟单员')
     outBatches.get(id).merchandiserId = merchandiserId
-    ordersOfBatch(Number(id)).forEach((order) => (order.merchandiserId = merchandiserId))
+    for (const order of ordersOfBatch(Number(id))) {
+      order.merchandiserId = merchandiserId
+      passFollowedOn(order, caller)
+    }
   },
   'followUpdateSelfMerchandiser',
 )

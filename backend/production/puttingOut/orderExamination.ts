@@ -19,12 +19,12 @@ import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { feesOf } from '../orders/extraFees'
 import { isCraftOrder, orders, ordersOfBatch, type Order } from '../orders/orders'
 import { orderSteps } from '../orders/orderSteps'
-import { recordedPrices, type RecordedPrice } from './recordedPrices'
+import { recordedPrices, type StoredPrice } from './recordedPrices'
 
 const examination = ({ examined, examineUserId, examineTime = '', memo, id }: Order) =>
   ({
     status: examined ? openOrDone.done : openOrDone.open,
-    examineUser: examineUserId ? nameOf(examineUserId) : '',
+    examineUser: nameOf(examineUserId),
     examineTime,
     memo,
     extraFee: feesOf(id),
@@ -42,7 +42,7 @@ function materialsOf(orderId: number) {
     : outOrderStatuses.notBegun
 }
 
-const asPrice = ({ orderId, ...price }: RecordedPrice) => ({ ...price, productionOrderId: orderId })
+const asPrice = ({ orderId, ...price }: StoredPrice) => ({ ...price, productionOrderId: orderId })
 
 export const pricesOf = (orderId: number) => recordedPrices.inOrder((price) => price.orderId === orderId)
 

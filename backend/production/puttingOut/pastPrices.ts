@@ -9,6 +9,7 @@ import { billed, billedLinesOf, priceAnew } from '../../finance/bills'
 import { factoryNamed } from '../../partners/factories'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
+import { isAmong } from '../../search'
 import { answer, type Sent } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { isWithin } from '../../time'
@@ -16,12 +17,12 @@ import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { orderLines } from '../orders/orderLines'
 import { isCraftOrder, orders } from '../orders/orders'
 import { checkPrice, checkTogether } from './priceCaps'
-import { recordedPrices, type RecordedPrice } from './recordedPrices'
+import { recordedPrices, type StoredPrice } from './recordedPrices'
 
-const orderOf = ({ orderId }: RecordedPrice) => orders.get(orderId)
+const orderOf = ({ orderId }: StoredPrice) => orders.get(orderId)
 
 /** What the same factory got for the same style and colour before, the last first. */
-function earlier(price: RecordedPrice) {
+function earlier(price: StoredPrice) {
   const { categoryId, factoryId } = orderOf(price)
   return recordedPrices.all((each) => {
     const order = orderOf(each)
@@ -36,7 +37,7 @@ const piecesIn = (orderId: number, color: string) =>
     'quantity',
   )
 
-function asPast(price: RecordedPrice): PastPrice {
+function asPast(price: StoredPrice): PastPrice {
   const { id, color, orderId } = price
   const { categoryId, factoryId, purchaseOrderId, createTime } = orderOf(price)
   const before = earlier(price)
@@ -56,11 +57,11 @@ function asPast(price: RecordedPrice): PastPrice {
 }
 
 function sought({ numDigit = '', factoryId, outBatchStartTime, outBatchEndTime }: Partial<Sent<PastPriceFilter>>) {
-  const isMeant = (price: RecordedPrice) => {
+  const isMeant = (price: StoredPrice) => {
     const { categoryId, createTime, factoryId: own } = orderOf(price)
     return (
       styles.get(categoryId).categoryNum.includes(numDigit) &&
-      (!factoryId || factoryId.split(',').includes(String(own))) &&
+      isAmong(factoryId, own) &&
       isWithin(createTime, outBatchStartTime, outBatchEndTime)
     )
   }
@@ -68,7 +69,7 @@ function sought({ numDigit = '', factoryId, outBatchStartTime, outBatchEndTime }
 }
 
 /** Several factories work on the same pieces of a putting-out. */
-function putOutPieces(prices: RecordedPrice[]) {
+function putOutPieces(prices: StoredPrice[]) {
   const pieces = new Map<string, number>()
   for (const { outBatchId, color, orderId } of prices) {
     const key = `${outBatchId} ${color}`
@@ -114,13 +115,12 @@ function change({ price: sent }: { price: string }) {
 }
 
 /** A price that rises may be one of several for the same garments. */
-function checkTotals(changed: RecordedPrice[]) {
-  const isShared = (price: RecordedPrice) =>
+function checkTotals(changed: StoredPrice[]) {
+  const isShared = (price: StoredPrice) =>
     !isCraftOrder(orderOf(price)) &&
     purchaseOrders.get(orderOf(price).purchaseOrderId).type !== purchaseKinds.outsourced
   for (const raised of changed.filter((next) => next.price > recordedPrices.get(next.id).price && isShared(next))) {
-    const isWithIt = ({ outBatchId, color }: RecordedPrice) =>
-      outBatchId === raised.outBatchId && color === raised.color
+    const isWithIt = ({ outBatchId, color }: StoredPrice) => outBatchId === raised.outBatchId && color === raised.color
     const together = recordedPrices.all((price) => isWithIt(price) && isShared(price))
     checkTogether(
       orderOf(raised).categoryId,

@@ -1,6 +1,7 @@
 // Samples that factories make before bulk production: examined three times, then kept, stocked or lost.
 import dayjs from 'dayjs'
 import * as api from '@/api/production/productionApi'
+import { fieldsIn } from '@/domain/fields'
 import {
   noNotes,
   sampleFates,
@@ -49,7 +50,7 @@ export const preProductionSamples = new Records<Sample>()
 
 export const done = ({ member }: Caller): Done => ({ userId: member!.id, time: now() })
 
-const told = (each?: Done) => [each ? nameOf(each.userId) : '', each?.time ?? ''] as const
+const told = (each?: Done) => [nameOf(each?.userId), each?.time ?? ''] as const
 
 /** Nothing before the purchase is put out, and after that was taken back. */
 const orderOf = ({ orderId }: Sample) => orders.find(({ id }) => id === orderId)
@@ -60,14 +61,13 @@ function asListed(sample: Sample): PreProductionSample {
   const { code, color, size, categoryId } = skus.get(skuId)
   const { name, img, categoryNum } = styles.get(categoryId)
   const order = orderOf(sample)
-  const notes = Object.fromEntries(Object.keys(noNotes).map((key) => [key, sample[key as keyof SampleNotes]]))
   const [handleUserName, handleTime] = told(handled)
   const [createUserName, createTime] = told(created)
   const [qcExamineUserName, qcExamineTime] = told(examined[0])
   const [designExamineUserName, designExamineTime] = told(examined[1])
   const [finalExamineUserName, finalExamineTime] = told(examined[2])
   return {
-    ...(notes as unknown as SampleNotes),
+    ...fieldsIn(sample, noNotes),
     id,
     name,
     categoryImg: img,
@@ -79,7 +79,7 @@ function asListed(sample: Sample): PreProductionSample {
     skuCode: code,
     color,
     size,
-    merchandiser: order ? nameOf(order.merchandiserId) : '',
+    merchandiser: nameOf(order?.merchandiserId),
     examineStatus: examined.length * 2,
     handleStatus,
     replyImgs: picturesIn(sample.replyImgs),

@@ -16,7 +16,7 @@ import { makeGarment } from '../../samples/garments'
 import { answer, demand } from '../../server'
 import { skus } from '../../styles/styles'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
-import { book, goodsOf } from '../../warehouse/stock/stock'
+import { book, stockItemOf } from '../../warehouse/stock/stock'
 import { done, preProductionSamples, type Sample } from './preProductionSamples'
 
 const named = (ids: string) => preProductionSamples.named(ids)
@@ -51,7 +51,7 @@ function stock({ skuId, quantity, purchaseOrderId }: Sample, caller: Caller) {
   const { orderId, categoryNum } = purchaseOrders.get(purchaseOrderId)
   book(
     ledgerCodes.preProductionReceipt,
-    [{ goodsStockId: goodsOf(goodsFamilies.garments, skuId).id, depotDetailId: 0, quantity }],
+    [{ goodsStockId: stockItemOf(goodsFamilies.garments, skuId).id, depotDetailId: 0, quantity }],
     caller,
     { orderId, categoryNum },
   )

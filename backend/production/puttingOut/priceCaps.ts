@@ -9,7 +9,7 @@ import { outsourcedPrices } from '../../styles/prices/outsourcedPrices'
 import { ratesOf } from '../../styles/steps/styleSteps'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import type { Order } from '../orders/orders'
-import type { RecordedPrice } from './recordedPrices'
+import type { StoredPrice } from './recordedPrices'
 
 type Terms = Pick<Order, 'categoryId' | 'factoryId' | 'purchaseOrderId'>
 
@@ -25,10 +25,10 @@ function capsOf({ categoryId, factoryId, purchaseOrderId }: Terms, color: string
   return caps
 }
 
-type Price = Pick<RecordedPrice, 'color' | 'price' | 'taxedPrice'>
+type Price = Pick<StoredPrice, 'color' | 'price' | 'taxedPrice'>
 
 /** All factories that work on a colour together may not cost more than the style. */
-export function checkTogether(categoryId: number, prices: Pick<RecordedPrice, 'color' | 'price'>[]) {
+export function checkTogether(categoryId: number, prices: Pick<StoredPrice, 'color' | 'price'>[]) {
   const most = ratesOf(categoryId)?.wages
   if (!most) throw new Refusal('请先设置该款式的外发总工价')
   for (const color of new Set(prices.map((each) => each.color))) {

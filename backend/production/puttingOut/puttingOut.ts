@@ -13,7 +13,7 @@ import { skus } from '../../styles/styles'
 import { tellOfMaterials } from '../../warehouse/outOrders/materialTurns'
 import { isIssued, linesOf, outLines, outOrders, putOutMaterials } from '../../warehouse/outOrders/outOrders'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
-import { cutOf } from '../cutting/cutPieces'
+import { cutOf, isAllCut } from '../cutting/cutPieces'
 import { orderLines, piecesOf } from '../orders/orderLines'
 import { newOrder, orders, ordersOfBatch, type Order } from '../orders/orders'
 import { orderSteps, type StepCopy } from '../orders/orderSteps'
@@ -26,7 +26,7 @@ import { isRegistered, removeShares } from '../pieceWork/shares'
 import { deliveriesOf } from './course'
 import { endNotices } from './notices'
 import { newBatch, outBatches, type OutBatch } from './outBatches'
-import { recordedPrices, type RecordedPrice } from './recordedPrices'
+import { recordedPrices, type StoredPrice } from './recordedPrices'
 
 /** Whether a purchase order may be put out. */
 interface State {
@@ -99,18 +99,28 @@ const isCut = (order: Order) => covers(order, stepTypes.cutting)
 const keepsPieces = ({ outBatchId }: figures.PieceEvent) =>
   !outBatches.get(outBatchId).closed || deliveriesOf(outBatchId).length > 0
 
+/** The pieces of a SKU that a putting-out cuts. Others get none of what it sews itself, however much is cut. */
+function cutIn(outBatchId: number, skuId: number) {
+  const given = piecesOf(outBatchId, skuId, isCut)
+  if (!given || piecesOf(outBatchId, skuId, isMade)) return given
+  return Math.max(cutOf(outBatchId, skuId), isAllCut(outBatchId, skuId) ? 0 : given)
+}
+
+/** The pieces that are cut, or will be, and that nobody has been given to sew; below 0 if there are too few. */
+export function unsewnOf(purchaseOrderId: number, skuId: number) {
+  const all = figures.putOut({ purchaseOrderId, skuId })
+  return sumBy(all, ({ outBatchId }) => cutIn(outBatchId, skuId)) - sumBy(all.filter(keepsPieces), madeOf)
+}
+
 /** Once cutting is put out, nobody sews more than was cut, or given to somebody to cut. */
 export function demandCut({ id, purchaseOrderId }: OutBatch) {
-  const cutters = orders.all((order) => order.purchaseOrderId === purchaseOrderId && isCut(order))
-  if (!cutters.length) return
-  const batches = [...new Set(cutters.map(({ outBatchId }) => outBatchId))]
+  if (!orders.find((order) => order.purchaseOrderId === purchaseOrderId && isCut(order))) return
   const tooMany = figures
     .skusOfBatch(id)
     .filter((skuId) => piecesOf(id, skuId, isMade) && !piecesOf(id, skuId, isCut))
     .flatMap((skuId) => {
-      const cut = sumBy(batches, (batch) => Math.max(piecesOf(batch, skuId, isCut), cutOf(batch, skuId)))
-      const beyond = sumBy(figures.putOut({ purchaseOrderId, skuId }).filter(keepsPieces), madeOf) - cut
-      return beyond > 0 ? `${skus.get(skuId).code}最多${Math.max(piecesOf(id, skuId) - beyond, 0)}件` : []
+      const left = unsewnOf(purchaseOrderId, skuId)
+      return left < 0 ? `${skus.get(skuId).code}最多${Math.max(piecesOf(id, skuId) + left, 0)}件` : []
     })
   if (tooMany.length) throw new Refusal(`外发数量不能大于已裁或已外发裁床的数量：${tooMany.join('，')}`)
 }
@@ -120,7 +130,7 @@ export interface OrderToMake extends Partial<Pick<Order, 'memo' | 'wages' | 'exa
   productionType: string
   steps: StepCopy[]
   lines: { skuId: number; quantity: number }[]
-  prices: Pick<RecordedPrice, 'color' | 'price' | 'taxedPrice'>[]
+  prices: Pick<StoredPrice, 'color' | 'price' | 'taxedPrice'>[]
 }
 
 const made: number[] = [purchaseKinds.ownProduction, purchaseKinds.outsourced]

@@ -28,7 +28,7 @@ import { remaining } from '../../warehouse/stock/stock'
 import { orders } from '../orders/orders'
 import { tellCalledOff } from '../orders/turns'
 import { isSought } from './deskSearch'
-import { isFirstPurchase, progressOfPurchase, putOutOf, stateOf } from './puttingOut'
+import { isFirstPurchase, progressOfPurchase, putOutOf, stateOf, unsewnOf } from './puttingOut'
 
 const ordersOf = (purchaseOrderId: number) => orders.inOrder((order) => order.purchaseOrderId === purchaseOrderId)
 
@@ -132,11 +132,13 @@ answer(
 
 /** What is ordered of each SKU, and how much of it has been put out. */
 function skusOf({ purchaseOrderId }: { purchaseOrderId: string }): SkuToPutOut[] {
+  const id = Number(purchaseOrderId)
   return purchaseSkus
-    .inOrder((line) => line.purchaseOrderId === Number(purchaseOrderId))
+    .inOrder((line) => line.purchaseOrderId === id)
     .map(({ skuId, quantity }) => {
       const { code, color, size } = skus.get(skuId)
-      return { skuId, code, color, size, skuNum: quantity, orderedNum: putOutOf(Number(purchaseOrderId), skuId) }
+      const unsewnNum = Math.max(unsewnOf(id, skuId), 0)
+      return { skuId, code, color, size, skuNum: quantity, orderedNum: putOutOf(id, skuId), unsewnNum }
     })
 }
 

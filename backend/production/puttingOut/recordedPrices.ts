@@ -2,7 +2,7 @@
 import { Records } from '../../records'
 
 /** What an order was put out at, one for each colour. */
-export interface RecordedPrice {
+export interface StoredPrice {
   id: number
   orderId: number
   outBatchId: number
@@ -11,4 +11,4 @@ export interface RecordedPrice {
   taxedPrice: number
 }
 
-export const recordedPrices = new Records<RecordedPrice>()
+export const recordedPrices = new Records<StoredPrice>()

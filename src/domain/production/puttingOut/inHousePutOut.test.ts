@@ -52,6 +52,19 @@ test('the fabric of a colour is shared among its sizes, less what is out already
   expect(faultInQuantity(rows, '白', { ...order, categoryMajors: [] })).toBe('该款式无主面料，不能外发')
 })
 
+test('pieces are shared whole, and none is left over; what is cut goes out as it was cut', () => {
+  const sizes = [sku(1, '红', 10), sku(2, '红', 10), sku(3, '红', 10)]
+  expect(advisedSkus(sizes, order).map(({ number }) => number)).toEqual([26, 27, 27])
+  const rows = advisedSkus(
+    sizes.map((size) => ({ ...size, orderedNum: 10, unsewnNum: 18 })),
+    order,
+  )
+  expect(rows.map(({ number }) => number)).toEqual([18, 18, 18])
+  expect(faultInQuantity(rows, '红', order)).toBeUndefined()
+  rows[0].number = 19
+  expect(faultInQuantity(rows, '红', order)).toMatch('之和不能大于')
+})
+
 const craft = (more: Partial<ShownCraft>) =>
   ({ id: 1, type: 6, price: 3, examinePrice: 2.5, unit: 6, examineUnit: 6, isEnable: 1, ...more }) as ShownCraft
 

@@ -1,6 +1,6 @@
 // A purchase order that is made in the company's own name: how many pieces its fabric allows, and the orders that the
 // factories get for their parts of the work.
-import { accAdd, accSub, exact, keepTwoDecimal, Mul, roundingFun, sumBy } from '../../arithmetic'
+import { accAdd, accDiv, accSub, Mul, roundingFun, sumBy } from '../../arithmetic'
 import { asId } from '../../id'
 import { isSome } from '../../numberRules'
 import { craftsOnly, stepTypes } from '../order'
@@ -15,40 +15,32 @@ type Fabrics = Pick<PurchaseToPutOut, 'categoryMajors' | 'doNumbers'>
 const hasFabric = ({ categoryMajors }: Fabrics, color: string) =>
   !!categoryMajors?.some(({ supplierColor }) => supplierColor === color)
 
+const ofColour = <Row extends { color: string }>(rows: Row[], color: string) =>
+  rows.filter((row) => row.color === color)
+
 /** How many pieces the fabric makes that was bought for a colour. */
 const makeable = (order: Fabrics, color: string) =>
-  hasFabric(order, color)
-    ? sumBy(
-        (order.doNumbers || []).filter((each) => each.color === color),
-        'doNumber',
-      )
-    : 0
+  hasFabric(order, color) ? sumBy(ofColour(order.doNumbers || [], color), 'doNumber') : 0
 
-/** The fabric of a colour is shared among its sizes as they were ordered. */
+/** The fabric of a colour is shared among its sizes as they were ordered, in whole pieces. What is cut already goes first. */
 export function advisedSkus(skus: SkuToPutOut[], order: Fabrics): SkuRow[] {
-  const colours = new Map(
-    coloursOf(skus).map((color) => {
-      const ordered = sumBy(
-        skus.filter((sku) => sku.color === color),
-        'skuNum',
-      )
-      return [color, { ordered, makeable: makeable(order, color) }]
-    }),
-  )
-  return skus.map((sku) => {
-    const { ordered, makeable: pieces } = colours.get(sku.color)!
-    const adviseNum = ordered ? exact(sku.skuNum).times(pieces).div(ordered).toNumber() : 0
-    const open = roundingFun(accSub(adviseNum, sku.orderedNum))
-    return { ...sku, adviseNum, number: open > 0 ? open : '', check: adviseNum !== 0 }
+  return skus.map((sku, place) => {
+    const ordered = (among: SkuToPutOut[]) => sumBy(ofColour(among, sku.color), 'skuNum')
+    const upTo = (end: number) =>
+      roundingFun(accDiv(Mul(ordered(skus.slice(0, end)), makeable(order, sku.color)), ordered(skus)))
+    const adviseNum = upTo(place + 1) - upTo(place)
+    const open = sku.unsewnNum || accSub(adviseNum, sku.orderedNum)
+    return { ...sku, adviseNum, number: open > 0 ? open : '', check: adviseNum > 0 || open > 0 }
   })
 }
 
-/** Nobody puts out more than there is fabric for. */
+/** Nobody puts out more than there is fabric for; but what is cut is there. */
 export function faultInQuantity(skus: SkuRow[], color: string, order: Fabrics) {
   if (!order.categoryMajors?.length) return '该款式无主面料，不能外发'
   if (!hasFabric(order, color)) return
-  const own = skus.filter((sku) => sku.color === color)
-  if (sumBy(own, ({ number, orderedNum }) => accAdd(number, orderedNum)) > makeable(order, color))
+  const own = ofColour(skus, color)
+  const cut = sumBy(own, ({ unsewnNum, orderedNum }) => accAdd(unsewnNum, orderedNum))
+  if (sumBy(own, ({ number, orderedNum }) => accAdd(number, orderedNum)) > Math.max(makeable(order, color), cut))
     return `【外发${color}数量总数】+【已外发${color}数量总数】之和不能大于【采购面料${color}可做总数】`
 }
 
@@ -74,15 +66,7 @@ export const tooEarly = (shares: Share[], cutsItself: (share: Share) => boolean)
 
 /** The factories that would have more in work than is settled with them. */
 export function aboveLimit(shares: Share[], skus: SkuRow[], known: UnsettledAmount[]) {
-  const pieces = new Map(
-    coloursOf(skus).map((color) => [
-      color,
-      sumBy(
-        skus.filter((sku) => sku.color === color),
-        'number',
-      ),
-    ]),
-  )
+  const pieces = new Map(coloursOf(skus).map((color) => [color, sumBy(ofColour(skus, color), 'number')]))
   return shares.flatMap(({ factoryId, prices }) => {
     const { name, unsettledAmount, cooperationAmount } = known.find((each) => each.factoryId === factoryId) ?? {}
     if ((cooperationAmount ?? '') === '') return []
@@ -159,11 +143,6 @@ export const unusedTail = (steps: PutOutStep[], shares: Share[]) => {
 /** What the fabric allows of each colour, beside what is put out. */
 export const quantitiesOfColours = (purchaseOrderId: number, skus: SkuRow[]) =>
   coloursOf(skus).map((color) => {
-    const own = skus.filter((sku) => sku.color === color)
-    return {
-      purchaseOrderId,
-      color,
-      doNumber: sumBy(own, ({ adviseNum }) => keepTwoDecimal(adviseNum)),
-      number: sumBy(own, 'number'),
-    }
+    const own = ofColour(skus, color)
+    return { purchaseOrderId, color, doNumber: sumBy(own, 'adviseNum'), number: sumBy(own, 'number') }
   })

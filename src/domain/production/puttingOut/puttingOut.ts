@@ -114,6 +114,8 @@ export interface SkuToPutOut {
   size: string
   skuNum: number
   orderedNum: number
+  /** Cut, or given to somebody to cut, while nobody is to sew them yet. */
+  unsewnNum?: number
 }
 
 /** A style that was not ordered for long is locked until somebody lifts it. */

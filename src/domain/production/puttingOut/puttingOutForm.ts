@@ -1,8 +1,8 @@
 // What both forms of a putting-out share: who follows it up and until when, and who hears of it.
-import dayjs from 'dayjs'
 import { faultInWays, groupChatWay, type NotifyChoice } from '../../approvals/notifyWays'
 import { toDoType } from '../../approvals/toDo'
 import { accAdd, accSub, roundingFun } from '../../arithmetic'
+import { daysFrom } from '../../days'
 import { asId } from '../../id'
 import { faultInNumber, isPositiveWhole, isTyped } from '../../numberRules'
 import type { Code } from '../../options'
@@ -39,8 +39,6 @@ export interface UsualDays {
   outDay: number | ''
   endDay: number | ''
 }
-
-export const daysFrom = (day: string, days: number) => dayjs(day).add(days, 'day').format('YYYY-MM-DD')
 
 type Named = Pick<PurchaseToPutOut, 'orderId' | 'categoryNum'>
 

@@ -72,7 +72,7 @@ async function madeOf(outBatchId: number) {
     dropDuplicate(orders.flat() as Pick<FollowedOrder, 'id' | 'factoryId'>[], 'id').map(async ({ id, factoryId }) => {
       const { productionType, producOrderDetailList } = await orderDetail({ id })
       const skuInfo = producOrderDetailList?.map(({ skuId, quantity: skuNum }) => ({ skuId, skuNum }))
-      return { tenantId: factoryId, productionType, skuInfo }
+      return { ...(factoryId && { tenantId: factoryId }), productionType, skuInfo } // nothing tells who does a craft
     }),
   )
 }
@@ -119,8 +119,10 @@ export function usePutOut(order: PurchaseToPutOut, batches: FollowedBatch[], sen
       ? getDistributingSku
       : getDistributingSkuForOutorder
     const now = await findSkus({ purchaseOrderId: order.id })
-    for (const sku of sent.skus)
-      sku.orderedNum = now.find(({ skuId }) => skuId === sku.skuId)?.orderedNum ?? sku.orderedNum
+    for (const sku of now) {
+      const row = sent.skus.find(({ skuId }) => skuId === sku.skuId)
+      if (row) Object.assign(row, sku) // what was typed stays
+    }
     known = [...known, ...idsOf(added)]
     const pieces = sumBy(added, 'quantity')
     warn(`该采购单刚刚已经外发${pieces}件，请核对后再提交`)

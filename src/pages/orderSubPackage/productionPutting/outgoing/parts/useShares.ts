@@ -17,13 +17,13 @@ import {
 import type { PurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
 import { noticeText, type PutOutHead } from '@/domain/production/puttingOut/puttingOutForm'
 import { priceTypes } from '@/domain/styles/prices/factoryPrices'
-import { typedOver } from '@/utils/changes/merging'
+import { withTyped } from '@/utils/changes/merging'
 import { toast } from '@/utils/messages'
 import type { InHouseWork } from './inHouseWork'
 
 /** What was typed over them stays. */
 function takePrices(share: Share, agreed: Share['prices']) {
-  Object.assign(share, { prices: typedOver(share.prices, share.agreed, { ...agreed }), agreed })
+  Object.assign(share, { prices: withTyped(share.prices, share.agreed, { ...agreed }), agreed })
 }
 
 interface Fields {
