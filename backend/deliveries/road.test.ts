@@ -7,6 +7,7 @@ import { qualityList } from '@/api/production/productionTaskApi'
 import * as depot from '@/api/warehouse/depotApi'
 import { productCancelStock } from '@/api/warehouse/stockApi'
 import type { ReturnLine } from '@/domain/deliveries/defects/returnNote'
+import { bookingKinds, proposedPieces, totalOf } from '@/domain/deliveries/receiving/booking'
 import { anyOrder } from '@/domain/production/order'
 import { anyPurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
 import { as } from '../../tests/member'
@@ -367,6 +368,10 @@ test('of a putting-out that is complete only what went back is delivered', async
   await sendBack()
   as(administrator)
   await completeOutBatchOrder({ ids: order.outBatchId })
+  as(factory)
+  const offered = await api.getSku({ productionOrder: order.id })
+  const proposed = bookingKinds.map(({ value }) => totalOf(proposedPieces(offered, value, 0)))
+  expect(proposed).toEqual([0, 3, 0])
   await expect(deliver(3)).rejects.toContain('外发批次已完成，只能返工交货')
   await expect(deliver(4, 2)).rejects.toContain('最多还能交3件')
   await deliver(3, 2)

@@ -100,20 +100,22 @@ export const isBatchOver = (order: Order) =>
 
 function deliverable(order: Order): DeliverableSku[] {
   return orderLinesOf(order.id).map((line) => {
-    const { code, color, size } = skus.get(line.skuId)
-    const faulty = faultyLeft(order.id, line.skuId)
+    const { skuId, quantity: deliveryQuantity } = line
+    const { code, color, size } = skus.get(skuId)
+    const deliveryTotalQuantity = deliveredBefore(order.id, skuId)
+    const returnQuantity = reworkToCome(order, skuId)
+    const sku = { skuId, code, color, size, deliveryQuantity, deliveryTotalQuantity, returnQuantity }
+    if (isClosed(order)) {
+      const finished = deliveryTotalQuantity + returnQuantity
+      return { ...sku, carFinishQuantity: finished, tailFinishQuantity: finished, inferiorQuantity: '' }
+    }
+    const faulty = faultyLeft(order.id, skuId)
     return {
-      skuId: line.skuId,
-      code,
-      color,
-      size,
-      deliveryQuantity: line.quantity,
+      ...sku,
       carFinishQuantity: finishedBy(stepTypes.workshop, order, line),
       // Faulty pieces count among the delivered ones, too.
       tailFinishQuantity: finishedBy(stepTypes.tail, order, line) + faulty.delivered,
-      deliveryTotalQuantity: deliveredBefore(order.id, line.skuId),
-      returnQuantity: reworkToCome(order, line.skuId),
-      inferiorQuantity: Math.max(Math.min(faulty.all, leftToDeliver(order, line.skuId)), 0) || '',
+      inferiorQuantity: Math.max(Math.min(faulty.all, withFactory(order, skuId)), 0) || '',
     }
   })
 }
