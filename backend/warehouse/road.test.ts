@@ -21,12 +21,13 @@ import { orders } from '../production/orders/orders'
 import { preProductionSamples } from '../production/puttingOut/preProductionSamples'
 import { putOut } from '../production/puttingOut/puttingOut'
 import { startAfresh } from '../records'
-import { linesOf, outLines } from './outOrders/outOrders'
+import { skus } from '../styles/styles'
+import { dueOf, isFromStock, linesOf, lockedFor, lotsFor, orderOf, outLines } from './outOrders/outOrders'
 import { positions } from './positions'
 import { purchaseCode } from './purchases/purchaseCodes'
 import { purchaseLines, purchaseOrders, purchaseRecords } from './purchases/purchases'
 import { addStrip, strips } from './purchases/strips'
-import { book, bookings, goods, goodsOf, lying } from './stock/stock'
+import { book, bookings, goods, lying, stockItemOf } from './stock/stock'
 
 const { administrator, keeper } = memberIds
 const everything = { currentPage: 1, pageSize: 99 }
@@ -57,7 +58,7 @@ async function delivery(text: string) {
 
 /** The only jersey there is, three strips for the T-shirts, from the first label to a position. */
 async function bringIn() {
-  const { id: jersey } = goodsOf(goodsFamilies.materials, 1)
+  const { id: jersey } = stockItemOf(goodsFamilies.materials, 1)
   const isOfJersey = ({ goodsStockId }: { goodsStockId: number }) => goodsStockId === jersey
   bookings.all(({ changes }) => changes.some(isOfJersey)).forEach(({ id }) => bookings.remove(id))
 
@@ -123,13 +124,24 @@ test('a fabric comes in, is put away, goes out to the workshop, and is received 
   expect(await stockOf(1)).toMatchObject({ useableNumber: 0 })
 })
 
-test('who makes a third of a purchase gets a third of its fabric', async () => {
+test('who makes a third of the white garments gets a third of the white fabric, and of what is locked for them', async () => {
   as(keeper)
   await bringIn()
   const own = orders.find(({ batchNum }) => batchNum === 'SC1001-1')!
-  const ownLines = orderLines.all(({ orderId }) => orderId === own.id)
-  const lines = [{ skuId: 1, quantity: sumBy(ownLines, 'quantity') / 2 }]
-  putOut(own.purchaseOrderId, {}, [{ factoryId: 2, productionType: '0,1,2', wages: 6, steps: [], prices: [], lines }])
+  /** Half of what the workshop makes in a colour. */
+  const give = (factoryId: number, color: string) => {
+    const made = orderLines.all(({ orderId, skuId }) => orderId === own.id && skus.get(skuId).color === color)
+    const lines = [{ skuId: made[0].skuId, quantity: sumBy(made, 'quantity') / 2 }]
+    const order = { factoryId, productionType: '0,1,2', wages: 6, steps: [], prices: [], lines }
+    putOut(own.purchaseOrderId, {}, [order])
+  }
+  give(2, '米白')
+  give(3, '黑色')
+  const dueTo = (factoryId: number) =>
+    outLines
+      .all((line) => orderOf(line).factoryId === factoryId && isFromStock(line) && lockedFor(line).length > 0)
+      .map((line) => dueOf(line, lotsFor(line)))
+  expect([1, 2, 3].map(dueTo)).toEqual([[40], [20], []])
 
   const desk = await api.outOrderMajorsList({ type: 0, purchaseOrderNum: 'CG1001', ...everything })
   const jerseyFor = async (factory: string) => {
@@ -145,7 +157,7 @@ test('who makes a third of a purchase gets a third of its fabric', async () => {
 
 test('sizes that are put out later find their part of the fabric', async () => {
   as(keeper)
-  const { id: goodsStockId } = goodsOf(goodsFamilies.materials, 1)
+  const { id: goodsStockId } = stockItemOf(goodsFamilies.materials, 1)
   const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === 'CG1005')!
   const { id: detailId } = purchaseLines.find((line) => line.purchaseOrderId === purchaseOrderId)!
   const { id: purchaseRecordId } = purchaseRecords.find((record) => record.detailId === detailId)!

@@ -66,12 +66,12 @@ function giveBack(recordId: number, lots: Lot[], sign: 1 | -1) {
   record.backStrip += sign * lots.filter(isDelivered).length
 }
 
-export interface Choice {
+export interface ChosenStock {
   picks: StockPick[]
   stripIds: number[]
 }
 
-function issue(line: OutLine, { picks, stripIds }: Choice, caller: Caller) {
+function issue(line: OutLine, { picks, stripIds }: ChosenStock, caller: Caller) {
   if (isIssued(line)) throw new Refusal('该明细已出库，请刷新后重试')
   const { num, type, purchaseOrderId, status } = orderOf(line)
   if (status === auditStatuses.deleted) throw new Refusal('出库单已删除')
@@ -106,7 +106,7 @@ function takeIssueBack(line: OutLine) {
   line.bookingIds = []
 }
 
-export function issueAll(chosen: [OutLine, Choice][], caller: Caller) {
+export function issueAll(chosen: [OutLine, ChosenStock][], caller: Caller) {
   if (!chosen.length) throw new Refusal('请勾选数据')
   chosen.forEach(([line, choice]) => issue(line, choice, caller))
 }

@@ -15,7 +15,7 @@ import { startAfresh } from '../../records'
 import { now } from '../../time'
 import { purchaseOrders, purchaseRecords } from '../purchases/purchases'
 import { strips } from '../purchases/strips'
-import { book, bookings, goods, goodsOf, lying, moved, type Goods } from '../stock/stock'
+import { book, bookings, goods, lying, moved, stockItemOf, taken, type Goods } from '../stock/stock'
 import { thingOf } from '../things'
 import { outOrders } from './outOrders'
 
@@ -259,7 +259,7 @@ test('a piece is cut off a strip for a colleague; the rest keeps its number, and
 test('a factory pays for what it got once more, by the yard as it was bought, and not for what came back', async () => {
   const { id: purchaseRecordId } = purchaseRecords.find(({ detailId }) => detailId === 3)!
   const { id: stripId } = strips.find((strip) => strip.purchaseRecordId === purchaseRecordId)!
-  const roll = { goodsStockId: goodsOf(2, 3).id, depotDetailId: 0, stripId, quantity: 45.72 }
+  const roll = { goodsStockId: stockItemOf(2, 3).id, depotDetailId: 0, stripId, quantity: 45.72 }
   book(0, [roll], acting(keeper), { purchaseRecordId })
   const linen = { refId: 3, goodsId: 3, quantity: 9.144, memo: '裁坏' }
   await api.addOutOrderAdd({ purchaseOrderId: idOf('CG1002'), type: 12, detailJsonStr: json(linen) })
@@ -306,6 +306,12 @@ test('an order offers the same strip, wherever somebody lays the others meanwhil
   const other = lying({ goodsStockId, receiptId }).filter(({ stripId }) => stripId !== Number(selectedTripIds))
   book(ledgerCodes.move, moved(other, 2), acting(keeper))
   expect((await lockedLine()).selectedTripIds).toBe(selectedTripIds)
+})
+
+test('where a later strip is enough for a lock, the rest of an older one stays', async () => {
+  const [oldest, next] = lying({ goodsStockId: 1 })
+  book(ledgerCodes.materialRequisition, taken([{ ...oldest, quantity: oldest.quantity - 20 }]), acting(keeper))
+  expect((await lockedLine()).selectedTripIds).toBe(String(next.stripId))
 })
 
 test('materials that were locked for an order go out with it, and nobody else can take them; they come back until it is cut', async () => {

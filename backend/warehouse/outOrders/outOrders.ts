@@ -6,10 +6,10 @@ import { countRule, goodsFamilies, goodsKinds, type GoodsFamily, type GoodsKind 
 import type { OutLine } from '@/domain/warehouse/outOrders/outLine'
 import { auditStatuses, outTypes, type OutOrder, type OutType } from '@/domain/warehouse/outOrders/outOrder'
 import { outRules } from '@/domain/warehouse/outOrders/outRules'
-import { origins, type PurchaseSku } from '@/domain/warehouse/purchases/purchaseOrder'
+import { origins, type PurchaseLine } from '@/domain/warehouse/purchases/purchaseOrder'
 import { figureIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
-import { orderedOf, orderLines } from '../../production/orders/orderLines'
+import { orderedOf } from '../../production/orders/orderLines'
 import { orders, type Order } from '../../production/orders/orders'
 import { Records } from '../../records'
 import { skus } from '../../styles/styles'
@@ -76,6 +76,16 @@ export const issuedLots = ({ bookingIds }: OutLine): Lot[] =>
 
 const cuts = ({ productionType }: Order) => String(productionType).includes(String(stepTypes.cutting))
 
+/** The garments that a material was bought for: those in its colour, if there are any. */
+function garmentsOf({ purchaseOrderId, color }: PurchaseLine) {
+  const all = purchaseSkus.all((sku) => sku.purchaseOrderId === purchaseOrderId)
+  const coloured = all.filter(({ skuId }) => skus.get(skuId).color === color)
+  return coloured.length ? coloured : all
+}
+
+/** How many of them an order makes. */
+const piecesFor = (line: PurchaseLine, made: Order) => sumBy(garmentsOf(line), ({ skuId }) => orderedOf(made, skuId))
+
 /**
  * The warehouse gets the materials ready for the production order that cuts.
  * Until they are issued, its lines offer what has come in of their purchase.
@@ -83,7 +93,9 @@ const cuts = ({ productionType }: Order) => String(productionType).includes(Stri
 export function putOutMaterials(productionOrderId: number, caller: Pick<Caller, 'account'>) {
   const made = orders.get(productionOrderId)
   const { purchaseOrderId, factoryId } = made
-  const bought = purchaseLines.inOrder((line) => line.purchaseOrderId === purchaseOrderId && !!line.templateId)
+  const bought = purchaseLines
+    .inOrder((line) => line.purchaseOrderId === purchaseOrderId && !!line.templateId)
+    .filter((line) => piecesFor(line, made))
   if (!cuts(made) || !bought.length) return
   const order = addOutOrder(outTypes.putOut, { purchaseOrderId, productionOrderId, factoryId }, caller)
   bought.forEach((line) =>
@@ -126,29 +138,21 @@ export function lotsFor(line: OutLine) {
 export const lockedFor = (line: OutLine) =>
   isFromStock(line) ? locked({ lockedFor: orderOf(line).purchaseOrderId }).filter(isOf(line)) : []
 
-const piecesToMake = (line: OutLine) =>
-  sumBy(
-    orderLines.all(({ orderId }) => orderId === orderOf(line).productionOrderId),
-    'quantity',
-  )
+const piecesToMake = (line: OutLine) => piecesFor(purchaseLineOf(line)!, orders.get(orderOf(line).productionOrderId!))
 
-/** The pieces in a line's colour that nobody has been given to cut yet. */
+/** The pieces that a line's material is for, and that nobody has been given to cut yet. */
 function piecesToPutOut(line: OutLine) {
   const { purchaseOrderId } = orderOf(line)
   const cutters = orders.all((order) => order.purchaseOrderId === purchaseOrderId && cuts(order))
-  const open = ({ skuId, quantity }: PurchaseSku) =>
-    Math.max(quantity - sumBy(cutters, (order) => orderedOf(order, skuId)), 0)
-  const color = purchaseLineOf(line)?.color
-  return sumBy(
-    purchaseSkus.all((sku) => sku.purchaseOrderId === purchaseOrderId && skus.get(sku.skuId).color === color),
-    open,
+  return sumBy(garmentsOf(purchaseLineOf(line)!), ({ skuId, quantity }) =>
+    Math.max(quantity - sumBy(cutters, (order) => orderedOf(order, skuId)), 0),
   )
 }
 
-/** What a putting-out takes until somebody chooses: what covers its lock, or its part of what all makers need. */
+/** What a putting-out takes until somebody chooses: its part of what all makers need, out of the lock if there is one. */
 export function dueOf(line: OutLine, lots: Lot[]) {
-  const there = sumBy(lots, 'quantity')
-  if (isFromStock(line)) return Math.min(there, sumBy(lockedFor(line), 'quantity'))
+  const lying = sumBy(lots, 'quantity')
+  const there = isFromStock(line) ? Math.min(lying, sumBy(lockedFor(line), 'quantity')) : lying
   const isWaiting = (other: OutLine) =>
     other.detailId === line.detailId &&
     !isIssued(other) &&

@@ -72,13 +72,21 @@ function outStrip(strip: Strip, asking?: OutLine): OutStrip {
   }
 }
 
+/** Strips that cover what is due, and none that isn't needed for it: the oldest go first. */
+const covering = (lots: Lot[], due: number) =>
+  lots.reduceRight((taken, lot) => {
+    const others = taken.filter((each) => each !== lot)
+    return sumBy(others, 'quantity') < due ? taken : others
+  }, lots)
+
 /** What is due to a putting-out in whole strips: enough for a lock, else as near as can be, but never none. */
 function offered(line: OutLine) {
   const lots = lotsFor(line).filter(({ stripId }) => stripId && !choosing(stripId))
   const due = dueOf(line, lots)
+  if (isFromStock(line)) return covering(lots, due)
   return lots.filter(({ quantity }, index) => {
     const before = sumBy(lots.slice(0, index), 'quantity')
-    return before < due && (isFromStock(line) || !before || before + quantity / 2 <= due)
+    return before < due && (!before || before + quantity / 2 <= due)
   })
 }
 

@@ -17,7 +17,7 @@ import { followApproved } from '../../samples/lending/issuing'
 import { answer, byRecord } from '../../server'
 import { portion } from '../stock/stock'
 import { auditAnew, lineFor, orderFor } from './desks'
-import { issueAll, revokeIssues, type Choice } from './issuing'
+import { issueAll, revokeIssues, type ChosenStock } from './issuing'
 import { tellOfMaterials } from './materialTurns'
 import { addOutLine, countOf, isIssued, linesOf, lotsFor, orderOf, outLines, outOrders, wanted } from './outOrders'
 import { chargeFor, takeFeesBack } from './replenishmentFees'
@@ -152,10 +152,12 @@ interface SentIssue {
 }
 
 function issue({ jsonStr }: { jsonStr: string }, caller: Caller) {
-  const lines = (JSON.parse(jsonStr) as SentIssue[]).map(({ id, ids, stripIds = '', numberStr }): [OutLine, Choice] => [
-    lineFor(caller, (id ?? ids)!, 'issue'),
-    { picks: picksIn(numberStr), stripIds: stripIds.split(',').filter(Boolean).map(Number) },
-  ])
+  const lines = (JSON.parse(jsonStr) as SentIssue[]).map(
+    ({ id, ids, stripIds = '', numberStr }): [OutLine, ChosenStock] => [
+      lineFor(caller, (id ?? ids)!, 'issue'),
+      { picks: picksIn(numberStr), stripIds: stripIds.split(',').filter(Boolean).map(Number) },
+    ],
+  )
   issueAll(lines, caller)
   const issued = lines.map(([line]) => line)
   chargeFor(issued, caller)
