@@ -4,13 +4,14 @@ import { addOutOrderAdd } from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { tagCode } from '@/domain/codes/garmentCodes'
 import { positionCode } from '@/domain/codes/warehouseLabels'
+import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { stockIn } from '../../../backend/deliveries/inspection/stockIn'
 import { stockInLines, stockedOfShare } from '../../../backend/deliveries/inspection/submitting'
 import { memberIds } from '../../../backend/people/accounts'
 import { acting } from '../../../backend/people/acting'
 import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
 import { skus } from '../../../backend/styles/styles'
-import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
+import { addOutLine, addOutOrder, linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { purchaseOrders } from '../../../backend/warehouse/purchases/purchases'
 import { strips } from '../../../backend/warehouse/purchases/strips'
 import { positions } from '../../../backend/warehouse/positions'
@@ -18,11 +19,11 @@ import {
   book,
   bookings,
   goods,
-  goodsOf,
   lying,
   moved,
   portion,
   remaining,
+  stockItemOf,
 } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, front, openApp, press, reply, says, scanNext, shows, tab } from '../../../tests/app'
 
@@ -104,6 +105,31 @@ test('packaging leaves from the places that a colleague has chosen meanwhile, on
   expect(sumBy(bookings.all()[0].changes, 'quantity')).toBe(-90)
 })
 
+test('garments leave once a colleague has audited the open order, and wait when he has taken that back', async () => {
+  await openApp('pages/warehouse/productCheckout', {}, 'keeper')
+  const order = addOutOrder(outTypes.sale, {}, acting(keeper))
+  const picks = [{ depotDetailId: 5, quantity: 1 }]
+  addOutLine(order.id, { depotType: 0, refId: 10, kind: 0 }, { quantity: 1, picks })
+  await openApp('pages/warehouse/productCheckout', {}, 'keeper')
+  await cardOf(order.num).getByRole('heading').click()
+  await shows('pages/warehouse/productOutDetail/reject')
+  const waits = front.getByText('明细填好并审核后，才能出库')
+  await expect.element(waits).toBeVisible()
+
+  order.status = auditStatuses.audited
+  await choose('确认出库')
+  await says('请勾选数据')
+  await expect.element(waits).not.toBeInTheDocument()
+  order.status = auditStatuses.toAudit
+  await front.getByRole('checkbox').click()
+  await choose('确认出库')
+  await says('请先审核出库单')
+  await expect.element(waits).toBeVisible()
+  order.status = auditStatuses.audited
+  await choose('确认出库')
+  await says('出库成功')
+})
+
 test('what a colleague changes while the keeper is asked whose figure holds stays, too', async () => {
   await openApp('pages/warehouse/materielCheckout', {}, 'keeper')
   await choose('领用')
@@ -123,7 +149,7 @@ test('what a colleague changes while the keeper is asked whose figure holds stay
 })
 
 test('a position that is emptied loses what a colleague has put there meanwhile, too, once the keeper has seen that', async () => {
-  const { id: goodsStockId } = goodsOf(4, 1)
+  const { id: goodsStockId } = stockItemOf(4, 1)
   const onShelf = () => lying({ goodsStockId, depotDetailId: lot.depotDetailId })
   const lot = lying({ goodsStockId }).find(({ depotDetailId }) => depotDetailId)!
   await openApp('pages/warehouse/offShelf/materialOffShelf', {}, 'keeper')
@@ -181,7 +207,7 @@ test.each([
   const garments = cardOf('JY2044-Q卡其M').last()
   await garments.getByRole('button', { name: '出库数' }).click()
   await front.getByRole('article').filter({ hasText: 'C-01-01' }).getByLabelText('数量', { exact: true }).fill('2')
-  const { depotDetailId } = lying({ goodsStockId: goodsOf(0, 10).id }).find((lot) => lot.depotDetailId)!
+  const { depotDetailId } = lying({ goodsStockId: stockItemOf(0, 10).id }).find((lot) => lot.depotDetailId)!
   Object.assign(line, { quantity: 3, picks: [{ depotDetailId, quantity: 3 }] })
   await press('确认')
   await says('同事 C-01-01 3，您 C-01-01 2')

@@ -11,7 +11,7 @@ import { store } from '@/store'
 import { sendOnce } from '@/utils/sending/sendOnce'
 import { lineCalls } from './lineCalls'
 
-const lists = {
+export const orderLists = {
   [goodsFamilies.garments]: depot.outOrderProductList,
   [goodsFamilies.materials]: api.outOrderMajorsList,
   [goodsFamilies.packaging]: api.outOrderMaterialList,
@@ -20,7 +20,7 @@ const lists = {
 /** The user's latest orders of a type. */
 async function ownOrders(type: OutType, since: string, factoryIds: Id = '') {
   const asked = { ...anyOutOrder, type, factoryIds: String(factoryIds), currentPage: 1, pageSize: 50 }
-  const orders = await lists[outRules[type].goods](asked)
+  const orders = await orderLists[outRules[type].goods](asked)
   return orders.filter((order) => order.createUserName === store.user!.username && order.createTime >= since)
 }
 

@@ -2,15 +2,12 @@
 import type { PagedList } from '@/components/lists/usePagedList'
 import type { Fact } from '@/components/records/factList.vue'
 import type { OutLineRow } from '@/domain/warehouse/outOrders/issuing'
-import { auditStatuses, type OutOrder } from '@/domain/warehouse/outOrders/outOrder'
 import { lineRules, type LineType } from '@/domain/warehouse/outOrders/outRules'
 import { writtenOn } from '@/domain/warehouse/outOrders/writtenLines'
 import { withUnit } from '@/domain/warehouse/units'
 import { joinChanges } from '@/utils/changes/joinChanges'
 import { written } from '@/utils/changes/merging'
-
-export const unaudited = ({ status }: Pick<OutOrder, 'status'>) =>
-  status === auditStatuses.audited ? undefined : '请先审核出库单'
+import { nothingToTell } from '@/utils/nothingToTell'
 
 const nameOf = ({ templateName, materialName, name }: OutLineRow) => templateName || materialName || name || ''
 
@@ -44,6 +41,6 @@ export async function mayReplace(type: LineType, line: OutLineRow, seen: OutLine
  */
 export async function changedMeanwhile<Row>(list: PagedList<Row>, leavingWith: (line: Row) => unknown) {
   const seen = written(list.ticked.map(leavingWith))
-  if (!(await list.renew(0, true))) throw undefined // the user has been told
+  if (!(await list.renew(0, true))) throw nothingToTell
   if (written(list.ticked.map(leavingWith)) !== seen) return '同事刚才修改过明细，请核对后再确认出库'
 }

@@ -4,6 +4,7 @@ import { lineRules, type LineOrder } from '@/domain/warehouse/outOrders/outRules
 import type { StripChange } from '@/domain/warehouse/outOrders/outStrips'
 import { faultInGoods, isSameWish } from '@/domain/warehouse/outOrders/writtenLines'
 import { hasAnsweredSince, toast, toastSuccess } from '@/utils/messages'
+import { nothingToTell } from '@/utils/nothingToTell'
 import { posting } from '@/utils/sending/posting'
 import { keepStrips } from '../keepStrips'
 import type { lineCalls } from '../lineCalls'
@@ -57,7 +58,7 @@ export function useLineSaving(
 
   async function saveTicked(ticked: readonly WrittenRow[]) {
     const rows = await newest(ticked)
-    if (!rows) throw undefined // the user has been told
+    if (!rows) throw nothingToTell
     await save(rows)
     forget(rows)
   }
