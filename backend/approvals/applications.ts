@@ -110,7 +110,7 @@ export interface Kind {
   /** Its lines as approvers read them. */
   lines?(fields: Fields): Fields[]
   isSought?(fields: Fields, sent: Sent<Fields>): boolean
-  /** What has to be done before an approver can agree, or its bill is made. */
+  /** What has to be done before an approver can agree, or it is paid. */
   missing?(application: StoredApplication, caller: Caller): string | undefined
   /** Reads what approvers have changed in a filed one. */
   change?(fields: Fields, sent: Sent<Fields>, caller: Caller): Fields
@@ -157,6 +157,12 @@ export const processIdOf = ({ id }: { id: number }) => 5000 + id
 
 export const isOf = (application: StoredApplication, memberId?: number) =>
   application.userId === memberId || application.fields.employUserId === memberId
+
+/** What was approved may not hold any more when it is paid. */
+export function demandComplete(application: StoredApplication, caller: Caller) {
+  const missing = kinds[application.type]?.missing?.(application, caller)
+  if (missing) throw new Refusal(missing)
+}
 
 export function refuseOwnPayment(application: StoredApplication, { member }: Caller) {
   if (isOf(application, member!.id)) throw new Refusal('不能支付自己的申请')

@@ -2,6 +2,7 @@
 // tellNext(stations.purchase, style.id, 'JY2044-Q 衬衫', caller)
 import type { PermissionCode } from '@/config/functions'
 import { handling, toDoStatus, toDoType } from '@/domain/approvals/toDo'
+import { followUp } from '@/domain/approvals/toDoCard'
 import type { WorkRight } from '@/domain/approvals/workplaces'
 import { userStatus } from '@/domain/people/user'
 import { company, factoryOf } from '../partners/factories'
@@ -40,7 +41,7 @@ export const stations = {
   defects: { subject: '次品确认', title: '有次品待确认', right: 'factoryInferiorList', tab: 3 },
   defectsRefused: { subject: '次品确认', title: '工厂不同意次品数量', right: 'deliveryInferiorListAll' },
   defectsToCome: { subject: '次品入库', title: '有次品待入库', right: 'deliveryInferiorNeedEntry' },
-  lostPieces: { subject: '丢件', title: '跟进丢件' },
+  lostPieces: { subject: '丢件', title: '跟进丢件', right: 'lostItemManagement' },
   feesToCheck: { subject: '次品扣款', title: '次品已转合格或返工，请核对工厂费用' },
   sampleDesign: { subject: '产前版', title: '产前版待设计审核', right: 'preProductionCategoryDesignExamine' },
   sampleConfirmation: { subject: '产前版', title: '产前版待终审确认', right: 'preProductionCategoryFinalExamine' },
@@ -55,6 +56,7 @@ export const stations = {
   handedGarment: { subject: '样衣', title: '有样衣转交给您', right: 'sampleClothesSelfListRec', tab: 1 },
   samplesToHandBack: { subject: '样衣交还', title: '归还申请未通过，请把已收到的样衣交还借用人' },
   billedGoodsBack: { subject: '采购退货', title: '已开财务单据的货物已退回供应商，请核对付款' },
+  overpaid: { subject: followUp, title: '已付工资的件数减少了，请在下次结算中扣除或收回' },
   newAssets: { subject: '资产登记', title: '资产已采购，请登记到资产列表', right: 'assetAdd' },
   refused: { subject: '拒绝', title: '待办被拒绝，请另找处理人' },
 } satisfies Record<string, Station>
@@ -95,6 +97,11 @@ export function wasRefused({ subject }: Station, refId: number) {
 /** One of them does it for all: whoever holds the right, unless people are named. Whoever passes it on knows already. */
 export function tellNext(station: Station, refId: number, content1: string, caller: Giver, named?: number[]) {
   endTurn(station, refId, caller)
+  tellToo(station, refId, content1, caller, named)
+}
+
+/** The same turn is also that of others, who find the work elsewhere. */
+export function tellToo(station: Station, refId: number, content1: string, caller: Giver, named?: number[]) {
   const { subject, title, right, tab } = station
   const { id: userId } = caller.member!
   const people = named ?? (right ? holdersOf(right) : [])
@@ -112,6 +119,19 @@ export function tellNext(station: Station, refId: number, content1: string, call
       heldBy: named ? undefined : right,
     },
   )
+}
+
+/** It is their turn as long as something is due. Who has heard of it isn't told again. */
+export function keepTurn(
+  station: Station,
+  refId: number,
+  isDue: boolean,
+  content1: string,
+  caller: Giver,
+  named?: number[],
+) {
+  if (!isDue) endTurn(station, refId, caller)
+  else if (!openTurns(station, refId).length) tellNext(station, refId, content1, caller, named)
 }
 
 /** Rights have changed: what waits for all who hold one waits for those who hold it now. */

@@ -6,7 +6,7 @@ import { firstFault } from '@/domain/faults'
 import { billReview, faultsInPayment, payable, payStatus, type FinanceBill } from '@/domain/finance/bill'
 import { isSameCode } from '@/domain/options'
 import { accountOwner } from '@/domain/people/payeeAccount'
-import { applications, billTypes, isOf, refuseOwnPayment } from '../approvals/applications'
+import { applications, billTypes, demandComplete, isOf, refuseOwnPayment } from '../approvals/applications'
 import { tellDoers, tellPayment } from '../approvals/tasks'
 import { pictureAt } from '../formFields'
 import { factoryNamed } from '../partners/factories'
@@ -132,7 +132,10 @@ answer(
     if (bill.payStatus === payStatus.paid) throw new Refusal('该单据已支付')
     if (bill.examineStatus === billReview.waiting) throw new Refusal('该单据未审核，不能支付')
     const application = applicationOn(bill)
-    if (application) refuseOwnPayment(application, caller)
+    if (application) {
+      refuseOwnPayment(application, caller)
+      demandComplete(application, caller)
+    }
     const fault = firstFault(faultsInPayment(sent))
     if (fault) throw new Refusal(fault)
     pictureAt(img)

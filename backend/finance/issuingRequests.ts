@@ -9,12 +9,12 @@ import {
 } from '@/api/finance/financeApi'
 import { firstFault } from '@/domain/faults'
 import {
-  blankRequest,
-  faultsInRequest,
+  blankIssuingRequest,
+  faultsInIssuing,
   issuing,
   sentRequest,
+  type IssuingFields,
   type IssuingRequest,
-  type RequestFields,
 } from '@/domain/finance/issuingRequest'
 import { isAmount } from '@/domain/numberRules'
 import { endTurn, tellNext, type Station } from '../approvals/next'
@@ -31,7 +31,7 @@ import { day, isWithin, now, upTo } from '../time'
 type Stored = Omit<IssuingRequest, 'brand' | 'createUserName'> & { createUserId: number }
 
 const seeded = (more: Partial<Stored>): Omit<Stored, 'id'> => ({
-  ...blankRequest,
+  ...blankIssuingRequest,
   brandId: 1,
   createUserId: memberIds.accountant,
   createTime: `${day(-2)} 11:05:00`,
@@ -86,11 +86,11 @@ answer(
   right,
 )
 
-function typed(sent: Partial<Sent<RequestFields>>): RequestFields {
-  const fields = { ...blankRequest, ...coded(sent), brandId: idIn(brands, sent.brandId) }
-  const fault = firstFault(faultsInRequest(fields))
+function typed(sent: Partial<Sent<IssuingFields>>): IssuingFields {
+  const fields = { ...blankIssuingRequest, ...coded(sent), brandId: idIn(brands, sent.brandId) }
+  const fault = firstFault(faultsInIssuing(fields))
   if (fault) throw new Refusal(fault)
-  return { ...blankRequest, ...sentRequest(fields), amount: numberBy(isAmount, sent.amount) }
+  return { ...blankIssuingRequest, ...sentRequest(fields), amount: numberBy(isAmount, sent.amount) }
 }
 
 const invoiceToIssue: Station = { subject: '登记开票', title: '有发票待开具', right }

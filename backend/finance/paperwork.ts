@@ -12,6 +12,7 @@ import {
   faultsInPaperwork,
   handing,
   paperOwners,
+  receiver,
   type Paperwork,
   type PaperworkFields,
 } from '@/domain/finance/paperwork'
@@ -27,7 +28,7 @@ import type { Caller } from '../people/sessions'
 import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
 import { containing, isAmong, isInRange } from '../search'
-import { answer, type Sent } from '../server'
+import { answer, demand, type Sent } from '../server'
 import { day, isWithin, now, upTo } from '../time'
 
 const { purchaser, merchandiser, accountant } = memberIds
@@ -82,7 +83,7 @@ const told = ({ createUserId, receiveUserId, ...fields }: Stored): Paperwork => 
   ...fields,
   attachment: JSON.stringify(picturesIn(fields.attachment)),
   createUserName: nameOf(createUserId),
-  receiveUserName: receiveUserId ? nameOf(receiveUserId) : '',
+  receiveUserName: nameOf(receiveUserId),
   refName: ownerOf(fields),
 })
 
@@ -120,10 +121,15 @@ function typed({ attachment, refId, amount, ...sent }: Sent<PaperworkFields & { 
 
 const arrival: Station = { subject: '资料交接', title: '有资料待接收', right }
 
-/** Those who pay by them. */
 const tellReceivers = (papers: Stored, caller: Caller) => {
   const told = [ownerOf(papers), papers.description].filter(Boolean).join('\n')
-  tellNext(arrival, papers.id, told, caller, holdersOf('financeBillList'))
+  tellNext(arrival, papers.id, told, caller, holdersOf(receiver))
+}
+
+function changeable(id: number | string, caller: Caller) {
+  const papers = paperwork.get(id)
+  if (papers.status === handing.received) demand(caller, receiver)
+  return papers
 }
 
 answer(
@@ -131,12 +137,12 @@ answer(
   (sent, caller) => tellReceivers(paperwork.add(handedIn({ ...typed(sent), createUserId: caller.member!.id })), caller),
   right,
 )
-answer(resourceHandoverUpdate, ({ id, ...sent }) => void Object.assign(paperwork.get(id), typed(sent)), right)
+answer(resourceHandoverUpdate, ({ id, ...sent }, caller) => void Object.assign(changeable(id, caller), typed(sent)), right)
 answer(resourceHandoverMemoUpdate, ({ id, memo }) => void (paperwork.get(id).memo = memo), right)
 answer(
   resourceHandoverDelete,
   ({ id }, caller) => {
-    paperwork.remove(id)
+    paperwork.remove(changeable(id, caller).id)
     endTurn(arrival, Number(id), caller)
   },
   right,
@@ -155,5 +161,5 @@ answer(
       else tellReceivers(each, caller)
     }
   },
-  right,
+  receiver,
 )

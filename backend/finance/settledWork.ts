@@ -3,9 +3,11 @@ import { applicationType } from '@/domain/approvals/application'
 import { idsOf } from '@/domain/approvals/process'
 import { sumBy } from '@/domain/arithmetic'
 import type { WageSettlement } from '@/domain/finance/wages'
-import { applications, isRunning, type StoredApplication } from '../approvals/applications'
+import { applications, isPaid, isRunning, processIdOf, type StoredApplication } from '../approvals/applications'
+import { keepTurn, nobody, stations } from '../approvals/next'
+import { summary } from '../approvals/telling'
 import { feiSteps } from '../production/pieceWork/feiSteps'
-import { registers, settledBy, takenBackSince } from '../production/pieceWork/registers'
+import { hearTakenBack, registers, settledBy, takenBackSince } from '../production/pieceWork/registers'
 import { Refusal } from '../refusal'
 
 const linesOf = ({ fields }: Pick<StoredApplication, 'fields'>) => (fields as WageSettlement).settlementList
@@ -46,3 +48,12 @@ export function faultInCounts(application: StoredApplication) {
     if (ids.length && pieces !== Number(line.settlementNumber)) return `件数与尾部登记的${pieces}件不一致`
   }
 }
+
+/** Whoever has settled somebody's wages hears of paid pieces that were taken back, until other wages take them off. */
+export function tellOverpaid(employee: number) {
+  const isPaidTo = (each: StoredApplication) => each.fields.employUserId === employee && isPaid(each)
+  for (const wages of applications.all((each) => isWages(each) && isPaidTo(each)))
+    keepTurn(stations.overpaid, processIdOf(wages), !!faultInCounts(wages), summary(wages), nobody, [wages.userId])
+}
+
+hearTakenBack(tellOverpaid)

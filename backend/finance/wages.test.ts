@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { reimbursementCreate, tailRegisterStat, tailRegisterSum } from '@/api/approvals/applicationApi'
 import { generateRequestPayBill } from '@/api/approvals/reviewApi'
+import { checkFinanceBill, confirmPayFinanceBill } from '@/api/finance/financeApi'
 import { cancelReimbursement, pay, relaunch } from '@/api/finance/reimbursementApi'
 import { reimbursementBatchReview } from '@/api/people/userApi'
 import { addProductionRegister, updataProductionRegister } from '@/api/production/productionApi'
@@ -13,6 +14,7 @@ import '../all'
 import { applications, billOf, processIdOf, type StoredApplication } from '../approvals/applications'
 import { decide } from '../approvals/process'
 import { templates } from '../approvals/templates'
+import { toDos } from '../approvals/toDos'
 import { memberIds } from '../people/accounts'
 import { feiSteps } from '../production/pieceWork/feiSteps'
 import { registers } from '../production/pieceWork/registers'
@@ -131,18 +133,43 @@ test('nobody is paid for work that was taken back after it was looked up, filed 
   expect(await open(day(-9), day())).toBe(0)
 })
 
-test('what was taken back after the approval comes off the next settlement before the first one is paid', async () => {
+test('nobody pays for pieces that were taken back since, until the next settlement takes them off', async () => {
   const approved = await settle()
   approve(approved)
+  const processId = processIdOf(approved)
   const [registerId] = idsOf(approved.fields.settlementList[0].registerIds)
   const share = feiSteps.get(registers.get(registerId).feiStepId)
-  addRegister(share, { quantity: -2 })
-  const submit = () => generateRequestPayBill({ processId: processIdOf(approved) })
-  await expect(submit()).rejects.toMatch('请先在下次工资结算中扣除')
-  addRegister(share, { quantity: 5 })
-  expect((await settle()).fields.totalAmount).toBe(6)
+  const takeBack = () => {
+    addRegister(share, { quantity: -2 })
+    as(office)
+  }
+  const settleMore = async () => {
+    addRegister(share, { quantity: 5 })
+    as(administrator)
+    expect((await settle()).fields.totalAmount).toBe(6)
+    as(office)
+  }
+  const submit = () => generateRequestPayBill({ processId })
+  takeBack()
+  await expect(submit()).rejects.toMatch('请在待办中拒绝付款')
+  await expect(pay({ processId })).rejects.toMatch('请在待办中拒绝付款')
+  await settleMore()
   await submit()
-  expect(billOf(approved)).toBeDefined()
+
+  const { id } = billOf(approved)!
+  await checkFinanceBill({ ids: id, examineStatus: 1 })
+  const payment = { payUserName: '锦云', payAccount: '1', receiverName: '', receiverAccount: '', actualAmount: 1 }
+  const confirm = () => confirmPayFinanceBill({ ...payment, id, payStatus: 1 })
+  takeBack()
+  await expect(confirm()).rejects.toMatch('请先作废单据，再在待办中拒绝付款')
+  await settleMore()
+  await confirm()
+
+  const isTold = () => toDos.all((each) => each.title.includes('已付工资') && !each.status).length > 0
+  takeBack()
+  expect(isTold()).toBe(true)
+  await settleMore()
+  expect(isTold()).toBe(false)
 })
 
 test('what is typed in for a settled day is still to be paid; what was settled stays as it was', async () => {

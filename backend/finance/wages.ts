@@ -3,6 +3,7 @@ import { reimbursementTempAdd, reimbursementTempDetail } from '@/api/approvals/a
 import { applicationStatus, applicationType } from '@/domain/approvals/application'
 import { showPrice } from '@/domain/arithmetic'
 import { firstFault } from '@/domain/faults'
+import { fieldsIn } from '@/domain/fields'
 import {
   blankSettlement,
   blankSettlementLine,
@@ -15,31 +16,26 @@ import {
   type WageSettlement,
 } from '@/domain/finance/wages'
 import { isAmong } from '@/domain/options'
-import { isPaid, kinds } from '../approvals/applications'
+import { billOf, isPaid, kinds } from '../approvals/applications'
 import { uploadsIn } from '../files'
 import { coded } from '../formFields'
 import { nameOf, type Member } from '../people/accounts'
-import { departments, positions } from '../people/organizations'
+import { departments, posts } from '../people/organizations'
 import type { Caller } from '../people/sessions'
 import { colleagueOf } from '../people/users'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer, byRecord, type Sent } from '../server'
 import { styles } from '../styles/styles'
-import { demandUnsettled, faultInCounts } from './settledWork'
+import { demandUnsettled, faultInCounts, tellOverpaid } from './settledWork'
 
 /** Only what the form has. */
-const fieldsIn = (sent: Sent<SettlementFields>) =>
-  coded(
-    Object.fromEntries(
-      Object.keys(blankSettlement).map((name) => [name, sent[name as keyof SettlementFields] ?? '']),
-    ) as Sent<SettlementFields>,
-  )
+const settlementIn = (sent: Sent<SettlementFields>) => coded(fieldsIn(sent, blankSettlement) as typeof sent)
 
 const namesOf = (employee: Member, departmentId: string) => ({
   employUserId: employee.id,
   employUserName: nameOf(employee.id),
-  employUserPosition: employee.position ? positions.get(employee.position).name : '',
+  employUserPosition: employee.position ? posts.get(employee.position).name : '',
   employUserOrganId: Number(departmentId),
   employUserOrgan: departments.get(departmentId).text,
   orgAbr: departments.get(departmentId).text,
@@ -47,7 +43,7 @@ const namesOf = (employee: Member, departmentId: string) => ({
 })
 
 export function readSettlement(sent: Sent<Record<string, any>>, caller: Caller) {
-  const fields = fieldsIn(sent as Sent<SettlementFields>)
+  const fields = settlementIn(sent as Sent<SettlementFields>)
   const sentLines = JSON.parse(sent.details || '[]') as SettlementLine[]
   const lines = sentLines.map((line) => ({ ...blankSettlementLine, ...line }))
   const fault = firstFault(faultsInSettlement(fields, lines))
@@ -99,10 +95,8 @@ kinds[applicationType.wages] = {
     (!sent.maxTotalAmount || fields.totalAmount <= Number(sent.maxTotalAmount)),
   missing(application) {
     const fault = isPaid(application) ? undefined : faultInCounts(application)
-    const isApproved = application.status === applicationStatus.approved
-    return (
-      fault && `${fault}，${isApproved ? '请先在下次工资结算中扣除，再提交付款' : '请选择不同意，由申请人重新提交'}`
-    )
+    const refusal = application.status === applicationStatus.approved ? '在待办中拒绝付款' : '选择不同意'
+    return fault && `${fault}，请${billOf(application) ? '先作废单据，再' : ''}${refusal}，由申请人重新提交`
   },
   dropBegun({ member }) {
     const begun = draftOf(member?.id)
@@ -110,6 +104,7 @@ kinds[applicationType.wages] = {
   },
   moved(application) {
     if (application.status === applicationStatus.underReview) demandUnsettled(application)
+    tellOverpaid(application.fields.employUserId)
   },
 }
 

@@ -27,8 +27,8 @@ import {
   applications,
   billOf,
   billTypes,
+  demandComplete,
   doersOf,
-  kinds,
   processIdOf,
   refuseOwnPayment,
   reviewedOne,
@@ -108,6 +108,7 @@ answer(
       if (bill) bill.payTime = actualPayTime
     } else if (bill) throw new Refusal('该申请已提交付款')
     else if (!stands(application)) throw new Refusal('该申请未通过审批，不能支付')
+    else demandComplete(application, caller)
     const isCorrected = !!application.actualPayTime
     application.actualPayTime = actualPayTime || now()
     application.paidBy ??= caller.member!.id
@@ -144,8 +145,7 @@ answer(
     if (application.actualPayTime) throw new Refusal('该申请已支付')
     if (billOf(application)) throw new Refusal('该申请已提交付款')
     if (!(fields.totalAmount > 0)) throw new Refusal('该申请没有需要支付的金额')
-    const missing = kinds[type]?.missing?.(application, caller)
-    if (missing) throw new Refusal(missing)
+    demandComplete(application, caller)
     addBill({
       tenantId,
       num: `FK${processIdOf({ id })}`,

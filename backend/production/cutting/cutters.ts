@@ -16,7 +16,7 @@ import { isWithin, now } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { finishedOrder, openOrder, orders } from '../orders/orders'
 import { orderSteps, orderStepsOf } from '../orders/orderSteps'
-import { tellMerchandiser, endTurnOf } from '../orders/turns'
+import { tellFactory, tellMerchandiser } from '../orders/turns'
 import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
 import { registers } from '../pieceWork/registers'
 import { removeShares } from '../pieceWork/shares'
@@ -155,7 +155,7 @@ answer(
     const order = finishedOrder(id, stepTypes.cutting)
     cutAnew(order.id)
     order.finished = order.finished.filter((stage) => stage !== stepTypes.cutting)
-    endTurnOf(order, caller)
+    tellFactory(order, caller)
   },
   right,
 )

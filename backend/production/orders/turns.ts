@@ -1,15 +1,19 @@
 // Whose turn it is with an order: its factory's once it is put out, the next stage's once something is handed over, its
 // merchandiser's once it is cut, and whoever delivers it once all is finished.
+import { toDoStatus } from '@/domain/approvals/toDo'
 import { sumBy } from '@/domain/arithmetic'
 import { stages, stepTypes, type LaterStage } from '@/domain/production/order'
-import { endTurn, holdersOf, nobody, stations, tellNext, type Station } from '../../approvals/next'
+import { endTurn, holdersOf, keepTurn, nobody, stations, tellNext, tellToo, type Station } from '../../approvals/next'
+import { passToDo, toDos, type StoredToDo } from '../../approvals/toDos'
 import { isBatchOver, leftToDeliver } from '../../deliveries/receiving/deliverable'
 import { company } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { styles } from '../../styles/styles'
 import { linesTo, stillToCome } from '../pieceWork/handovers'
+import { isStepThrough } from '../pieceWork/shares'
 import { orderLinesOf } from './orderLines'
 import type { Order } from './orders'
+import { orderStepsOf } from './orderSteps'
 import { covers, lastStage } from './successors'
 
 const nameOf = ({ batchNum, categoryId }: Order) => `${batchNum}，款号${styles.get(categoryId).categoryNum}`
@@ -42,6 +46,23 @@ export function tellStage(stage: LaterStage, order: Order, caller: Caller, isPar
   const station = stage === stepTypes.workshop ? stations.bundlesToCome : stations.skusToCome
   const toCome = order.finished.includes(stage) ? 0 : sumBy(linesTo(order.id, stage), stillToCome)
   tellRest(station, order, toCome, caller, isPart, holdersOf(beginners[stage], order.factoryId))
+  tellThrough(stage, order, caller)
+}
+
+const through = {
+  [stepTypes.workshop]: { subject: '车间做完', title: '车间工序已做完，请交货并完工', right: 'productionOrderList' },
+  [stepTypes.tail]: { subject: '尾部做完', title: '尾部工序已做完，请完工', right: 'productionOrderList' },
+} as const
+const enders = { [stepTypes.workshop]: 'productionCarFinish', [stepTypes.tail]: 'productionTailFinish' } as const
+
+/** Whoever ends a stage hears when the workers are through with all that it has received. */
+export function tellThrough(stage: LaterStage, order: Order, caller: Caller) {
+  const received = linesTo(order.id, stage).filter(({ takeNumber }) => takeNumber)
+  const works = orderStepsOf(order.id, stage).flatMap(({ id: stepId }) =>
+    received.map(({ flowId, refId }) => ({ type: stage, stepId, flowId, refId })),
+  )
+  const isDue = !order.finished.includes(stage) && works.length > 0 && works.every(isStepThrough)
+  keepTurn(through[stage], order.id, isDue, nameOf(order), caller, holdersOf(enders[stage], order.factoryId))
 }
 
 export const tellMerchandiser = (order: Order, cut: number, caller: Caller) =>
@@ -50,8 +71,22 @@ export const tellMerchandiser = (order: Order, cut: number, caller: Caller) =>
 /** Nothing more of its purchase is put out: whoever makes it, or follows it, asks whether that goes on. */
 export function tellCalledOff(order: Order, caller: Caller) {
   if (isBatchOver(order) || order.deliveryFinished) return
-  const people = [...holdersOf('productionOrderList', order.factoryId), order.merchandiserId]
-  tellNext(stations.calledOff, order.id, summary(order), caller, [...new Set(people)])
+  tellMakers(stations.calledOff, order, summary(order), caller, holdersOf('productionOrderList', order.factoryId))
+}
+
+/** Those who make an order find it among their own, its merchandiser among those that he follows. */
+export function tellMakers(station: Station, order: Order, told: string, caller: Caller, makers: number[]) {
+  const { id, merchandiserId } = order
+  const others = makers.filter((maker) => maker !== merchandiserId)
+  tellNext(station, id, told, caller, others)
+  tellToo({ ...station, right: 'productionFollowList' }, id, told, caller, [merchandiserId])
+}
+
+/** What its former merchandiser had still to see to is the new one's. */
+export function passFollowedOn({ id, merchandiserId }: Order, { member }: Caller) {
+  const isFollowed = ({ refId, content2, status }: StoredToDo) =>
+    refId === id && content2 === 'productionFollowList' && status === toDoStatus.open
+  toDos.all(isFollowed).forEach((toDo) => passToDo([toDo], [merchandiserId], member!.id))
 }
 
 export const endTurnOf = ({ id }: Order, caller: Caller) => endTurn(stations.newOrder, id, caller)
@@ -75,7 +110,7 @@ export const endDelivery = ({ id }: Order, caller: Caller) => endTurn(delivery, 
 
 /** Until all is delivered that the own workshop has finished. */
 export function tellDelivery(order: Order, caller: Caller, isPart = false) {
-  const isDue = order.finished.some((stage) => stage === lastStage(order))
+  const isDue = !order.deliveryFinished && order.finished.some((stage) => stage === lastStage(order))
   tellRest(delivery, order, isDue ? undelivered(order) : 0, caller, isPart)
 }
 

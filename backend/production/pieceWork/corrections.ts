@@ -1,9 +1,10 @@
 // Registered work is put right: pieces are taken back, turn out to be something else, or come later. Later steps follow.
 import { sumBy } from '@/domain/arithmetic'
+import type { Counts } from '@/domain/deliveries/receiving/receipt'
 import { Refusal } from '../../refusal'
 import { feiSteps, type FeiStep } from './feiSteps'
-import { doneAt, total, type Counts } from './registers'
-import { addRegister, freePieces, isDelivered, neighbours, sharesAt, stockedOf, type Place } from './shares'
+import { doneAt, total } from './registers'
+import { addRegister, freePieces, isAfterDelivery, neighbours, sharesAt, stockedOf, type Place } from './shares'
 
 /** How many pieces can still be taken away from a step: those that it hasn't passed on for good. */
 export const removable = (place: Place): number =>
@@ -53,8 +54,8 @@ export const clearWork = (share: FeiStep) => unregister(share, doneAt(share))
 
 /** Takes back some of what a worker has registered. He holds the pieces still. */
 export function unregister(share: FeiStep, { quantity, inferiorQuantity, reworkQuantity }: Counts) {
-  if (isDelivered(share) && quantity > losable(share)) throw tooMany(losable(share), doneAt(share).quantity)
-  if (isDelivered(share) && quantity) loseGood(share, quantity)
+  if (isAfterDelivery(share) && quantity > losable(share)) throw tooMany(losable(share), doneAt(share).quantity)
+  if (isAfterDelivery(share) && quantity) loseGood(share, quantity)
   else if (quantity) addRegister(share, { quantity: -quantity })
   if (inferiorQuantity || reworkQuantity)
     addRegister(share, { inferiorQuantity: -inferiorQuantity, reworkQuantity: -reworkQuantity })
@@ -70,7 +71,7 @@ export function bringMore({ type, flowId, refId }: Pick<FeiStep, 'type' | 'flowI
   const shares = feiSteps.inOrder((each) => each.type === type && each.flowId === flowId && each.refId === refId)
   const [first] = shares
   if (!first) return
-  if (pieces < 0 && isDelivered(first)) {
+  if (pieces < 0 && isAfterDelivery(first)) {
     const most = removable(first)
     if (-pieces > most) throw tooMany(most)
     takeAway(first, -pieces)

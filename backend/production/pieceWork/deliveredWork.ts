@@ -1,5 +1,6 @@
 // The company's own work on delivered pieces: finishing, that is the tail steps that no factory got, and inspection.
 import { sumBy } from '@/domain/arithmetic'
+import type { Counts } from '@/domain/deliveries/receiving/receipt'
 import { stepTypes } from '@/domain/production/order'
 import { now } from '../../time'
 import { orders, type Order } from '../orders/orders'
@@ -7,7 +8,7 @@ import { orderSteps, orderStepsOf, type StepCopy } from '../orders/orderSteps'
 import { outBatches } from '../puttingOut/outBatches'
 import { stepsOfStyle } from '../puttingOut/stepCopies'
 import { feiSteps, type FeiStep } from './feiSteps'
-import { doneAt, type Counts } from './registers'
+import { doneAt } from './registers'
 import { addRegister, finishShare, isRegistered, isThrough, removeShares } from './shares'
 import { firstSkilled } from './stepUsers'
 

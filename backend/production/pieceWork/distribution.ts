@@ -11,10 +11,10 @@ import { now } from '../../time'
 import { tickets } from '../cutting/tickets'
 import { openOrder, orders } from '../orders/orders'
 import { orderSteps } from '../orders/orderSteps'
-import { tellWorker } from '../orders/turns'
-import { feiSteps } from './feiSteps'
+import { endWork, tellWorker } from '../orders/turns'
+import { feiSteps, type FeiStep } from './feiSteps'
 import { handoverLines } from './handovers'
-import { missedBy, removeShares, shareIn, sharesAt, type Place } from './shares'
+import { missedBy, removeShares, shareIn, sharesAt, stepOf, type Place } from './shares'
 import { demandWorker } from './stepUsers'
 
 interface Share {
@@ -85,8 +85,16 @@ answer(
 
 const remove =
   (stage: LaterStage) =>
-  ({ ids }: { ids: string }) =>
-    removeShares(ids.split(',').map((id) => shareIn(stage, id)))
+  ({ ids }: { ids: string }, caller: Caller) => {
+    const removed = ids.split(',').map((id) => shareIn(stage, id))
+    removeShares(removed)
+    for (const { stepId, userId } of removed) {
+      const { orderId } = orderSteps.get(stepId)
+      const waits = (share: FeiStep) =>
+        share.userId === userId && !share.receiveQuantity && stepOf(share).orderId === orderId
+      if (!feiSteps.find(waits)) endWork(orderId, userId, caller)
+    }
+  }
 
 answer(api.carDelete, remove(stepTypes.workshop), 'carDistributeStep')
 answer(api.productionTailDelete, remove(stepTypes.tail), 'tailDistributeStep')

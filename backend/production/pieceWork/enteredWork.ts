@@ -2,7 +2,7 @@
 import * as api from '@/api/production/productionApi'
 import { firstFault } from '@/domain/faults'
 import {
-  faultsInEntry,
+  faultsInEnteredWork,
   type EnteredWork,
   type EnteredWorkFilter,
   type TypedWorkEntry,
@@ -61,7 +61,7 @@ answer(
 
 function typed(sent: Sent<TypedWorkEntry>) {
   const { registerUser, skuId, name, type, qualifiedQuantity, price, receiveTime, registerTime } = sent
-  const fault = firstFault(faultsInEntry({ ...sent, price: price ?? '' }))
+  const fault = firstFault(faultsInEnteredWork({ ...sent, price: price ?? '' }))
   if (fault) throw new Refusal(fault)
   return {
     register: { quantity: Number(qualifiedQuantity), createTime: registerTime },

@@ -1,7 +1,7 @@
 // Bundles on their way from cutting to the workshop, SKUs on their way from there to the tail.
 import * as api from '@/api/production/productionApi'
 import { isPositive, isPositiveWhole } from '@/domain/numberRules'
-import { handoverActs, type HandoverLine as SentLine } from '@/domain/production/handover'
+import { handoverActs, type HandoverLine } from '@/domain/production/handover'
 import { stepTypes } from '@/domain/production/order'
 import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
@@ -22,28 +22,28 @@ import {
   linesOf,
   skuOfLine,
   stillToCome,
-  type HandoverLine,
+  type StoredHandoverLine,
 } from './handovers'
 import { passOn } from './passingOn'
 import { piecesInWork } from './shares'
 import { mayHave, withWorkshop } from './whereabouts'
 
 /** What a receipt is for. */
-const comingLine = ({ type, refId, receiveFlowId }: SentLine) =>
+const comingLine = ({ type, refId, receiveFlowId }: HandoverLine) =>
   type === stepTypes.workshop ? handoverOf(refId) : linesOf(receiveFlowId!).find((each) => each.refId === refId)
 
 /** The order that receives it. */
-function comingTo(line: SentLine) {
+function comingTo(line: HandoverLine) {
   const coming = comingLine(line)
   if (!coming) throw new Refusal(`${nameOf(line)}还没有交货，请刷新`)
   if (!coming.orderId) throw new Refusal(`${nameOf(line)}的下一道生产单还没有外发`)
   return coming.orderId
 }
 
-const isBundle = ({ type, businessType }: SentLine) => type === businessType // given by cutting, or received from it
-const isReceipt = ({ businessType }: SentLine) => businessType === handoverActs.receive
+const isBundle = ({ type, businessType }: HandoverLine) => type === businessType // given by cutting, or received from it
+const isReceipt = ({ businessType }: HandoverLine) => businessType === handoverActs.receive
 
-function most(line: SentLine, orderId: number) {
+function most(line: HandoverLine, orderId: number) {
   if (isReceipt(line)) return stillToCome(comingLine(line)!)
   if (line.type === stepTypes.workshop) return withWorkshop(orderId, line.refId)
   const { id, num, quantity } = tickets.get(line.refId)
@@ -51,7 +51,7 @@ function most(line: SentLine, orderId: number) {
 }
 
 /** A factory may have delivered what was assumed to be on its way here. */
-function demandOnItsWay(line: HandoverLine) {
+function demandOnItsWay(line: StoredHandoverLine) {
   const skuId = skuOfLine(line)
   const { to } = handovers.get(line.flowId)
   const gone = arrived(line.orderId, to, skuId) - mayHave(orders.get(line.orderId), to, skuId)
@@ -59,8 +59,8 @@ function demandOnItsWay(line: HandoverLine) {
 }
 
 /** Hands over, or receives. A SKU's own line doesn't tell its order. */
-function move(lines: SentLine[], caller: Caller, orderOfSkus = 0) {
-  const orderOf = (line: SentLine) => {
+function move(lines: HandoverLine[], caller: Caller, orderOfSkus = 0) {
+  const orderOf = (line: HandoverLine) => {
     if (isReceipt(line)) return comingTo(line)
     return isBundle(line) ? tickets.get(line.refId).orderId : orderOfSkus
   }
@@ -72,7 +72,7 @@ function move(lines: SentLine[], caller: Caller, orderOfSkus = 0) {
     checkNumber(nameOf(line), fits(line.number), line.number, most(line, orderOf(line)))
   }
   const started = new Map<number, number>()
-  const moved: HandoverLine[] = []
+  const moved: StoredHandoverLine[] = []
   for (const line of lines) {
     const orderId = orderOf(line)
     const number = Number(line.number)
@@ -100,7 +100,7 @@ function move(lines: SentLine[], caller: Caller, orderOfSkus = 0) {
 }
 
 /** Some of it may be for an order that has not been put out. */
-function tellStages(moved: HandoverLine[], caller: Caller, isPart: boolean) {
+function tellStages(moved: StoredHandoverLine[], caller: Caller, isPart: boolean) {
   for (const stage of [stepTypes.workshop, stepTypes.tail] as const) {
     const own = moved.filter(({ orderId, flowId }) => orderId && handovers.get(flowId).to === stage)
     for (const id of new Set(own.map(({ orderId }) => orderId))) {
@@ -112,7 +112,7 @@ function tellStages(moved: HandoverLine[], caller: Caller, isPart: boolean) {
   }
 }
 
-const nameOf = (line: SentLine) =>
+const nameOf = (line: HandoverLine) =>
   isBundle(line) ? `扎号${tickets.get(line.refId).number}` : skus.get(line.refId).code
 
 function checkNumber(name: string, fits: boolean, typed: number | string, bound: number) {
@@ -130,7 +130,7 @@ const rights = {
 answer(
   api.handoverAdd,
   ({ handover, productionOrderId }, caller) => {
-    const lines = JSON.parse(handover) as SentLine[]
+    const lines = JSON.parse(handover) as HandoverLine[]
     lines.forEach(({ type, businessType }) => demand(caller, rights[`${type}${businessType}` as keyof typeof rights]))
     return move(lines, caller, Number(productionOrderId))
   },
@@ -140,7 +140,7 @@ answer(
 answer(
   api.handoverCutAdd,
   ({ handover }, caller) => {
-    const groups = JSON.parse(handover) as { detail: Pick<SentLine, 'refId' | 'number'>[] }[]
+    const groups = JSON.parse(handover) as { detail: Pick<HandoverLine, 'refId' | 'number'>[] }[]
     return move(
       groups.flatMap(({ detail }) =>
         detail.map((line) => ({ ...line, type: stepTypes.cutting, businessType: handoverActs.handOver })),
@@ -169,7 +169,7 @@ answer(
 )
 
 /** What a receipt can be corrected to. A bundle may have been handed over with a mistyped number. */
-function boundsOf(line: HandoverLine) {
+function boundsOf(line: StoredHandoverLine) {
   const { to } = handovers.get(line.flowId)
   const inWork = piecesInWork(to, line.flowId, line.refId)
   if (to === stepTypes.tail) return { least: inWork, most: line.number, handedOver: 0 }

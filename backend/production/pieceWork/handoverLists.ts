@@ -9,7 +9,7 @@ import { skus } from '../../styles/styles'
 import { orderTickets, tickets, type Ticket } from '../cutting/tickets'
 import { orderLinesOf } from '../orders/orderLines'
 import { orders } from '../orders/orders'
-import { handoverOf, handovers, linesOf, linesTo, type Handover, type HandoverLine } from './handovers'
+import { handoverOf, handovers, linesOf, linesTo, type Handover, type StoredHandoverLine } from './handovers'
 import { withWorkshop } from './whereabouts'
 
 function owners(orderId: number) {
@@ -65,7 +65,7 @@ answer(
 answer(
   api.tailSkuReceiveList,
   ({ outBatchId }) => {
-    const isComing = ({ orderId, number, takeNumber }: HandoverLine) =>
+    const isComing = ({ orderId, number, takeNumber }: StoredHandoverLine) =>
       !!orderId && takeNumber < number && orders.get(orderId).outBatchId === Number(outBatchId)
     return handovers
       .inOrder(({ to }) => to === stepTypes.tail)

@@ -26,7 +26,7 @@ export const handovers = new Records<Handover>(() => {
   ]
 })
 
-export interface HandoverLine {
+export interface StoredHandoverLine {
   id: number
   flowId: number
   /** The order that goes on with it; 0 while that has not been put out. */
@@ -37,7 +37,7 @@ export interface HandoverLine {
   takeNumber: number
 }
 
-export const handoverLines = new Records<HandoverLine>(() => {
+export const handoverLines = new Records<StoredHandoverLine>(() => {
   const { large, small, current } = firstOrders
   const bundles = (flowId: number, orderId: number, [first, last]: number[], received = true) =>
     Array.from({ length: last - first + 1 }, (_, index) => ({
@@ -60,7 +60,7 @@ export const handoverLines = new Records<HandoverLine>(() => {
 export const linesOf = (flowId: number) => handoverLines.inOrder((line) => line.flowId === flowId)
 
 /** The SKU of a bundle, or the one that was handed over itself. */
-export const skuOfLine = ({ flowId, refId }: Pick<HandoverLine, 'flowId' | 'refId'>) =>
+export const skuOfLine = ({ flowId, refId }: Pick<StoredHandoverLine, 'flowId' | 'refId'>) =>
   handovers.get(flowId).to === stepTypes.workshop ? tickets.get(refId).skuId : refId
 
 /** Pieces of a SKU that an order has handed to a stage. */
@@ -83,7 +83,7 @@ export function arrived(orderId: number, stage: LaterStage, skuId?: number) {
 }
 
 /** Pieces that can still be received: a bundle is received at once, a SKU in parts. */
-export const stillToCome = ({ flowId, number, takeNumber }: HandoverLine) =>
+export const stillToCome = ({ flowId, number, takeNumber }: StoredHandoverLine) =>
   handovers.get(flowId).to === stepTypes.workshop && takeNumber ? 0 : number - takeNumber
 
 /** The hand-over that took a bundle to the workshop. */

@@ -5,12 +5,12 @@ import { orderedOf } from '../orders/orderLines'
 import { orders, type Order } from '../orders/orders'
 import { predecessorsOf, successorsOf } from '../orders/successors'
 import { outBatches } from '../puttingOut/outBatches'
-import { handoverLines, handovers, linesTo, skuOfLine, type HandoverLine } from './handovers'
+import { handoverLines, handovers, linesTo, skuOfLine, type StoredHandoverLine } from './handovers'
 
 const isOver = ({ outBatchId }: Order) => outBatches.get(outBatchId).closed
 
 /** The orders that can go on with a hand-over, and the pieces that each of them lacks. */
-function lacking({ flowId, refId }: HandoverLine) {
+function lacking({ flowId, refId }: StoredHandoverLine) {
   const { orderId, to } = handovers.get(flowId)
   const skuId = skuOfLine({ flowId, refId })
   const ordered = (counted: Order[]) => sumBy([...new Set(counted)], (order) => orderedOf(order, skuId))
@@ -27,7 +27,7 @@ function lacking({ flowId, refId }: HandoverLine) {
  * Gives a hand-over to the order that it fits, or that lacks most. What is beyond all orders goes with the last. Bundles stay
  * whole; of SKUs the rest is a hand-over of its own, for others that lack it or are still to be put out.
  */
-export function passOn(line: HandoverLine): HandoverLine[] {
+export function passOn(line: StoredHandoverLine): StoredHandoverLine[] {
   const { rows, isAllPutOut } = lacking(line)
   const open = rows.filter(({ pieces }) => pieces > 0).sort((one, other) => other.pieces - one.pieces)
   const taker = rows.find(({ pieces }) => pieces >= line.number) ?? open[0] ?? (isAllPutOut ? rows.at(-1) : undefined)
@@ -52,7 +52,7 @@ export function takenOver(orderId: number, skuId: number, others: number[] = [or
 /** What orders have got from others, and not begun with, waits for somebody else. */
 export function giveBack(own: Order[]) {
   const ids = own.map(({ id }) => id)
-  const isTheirs = ({ orderId, flowId, takeNumber }: HandoverLine) =>
+  const isTheirs = ({ orderId, flowId, takeNumber }: StoredHandoverLine) =>
     !takeNumber && ids.includes(orderId) && !ids.includes(handovers.get(flowId).orderId)
   handoverLines.all(isTheirs).forEach((line) => (line.orderId = 0))
   passOnWaiting()

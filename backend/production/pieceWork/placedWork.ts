@@ -38,7 +38,7 @@ function asRow(place: Place): StepWork['detail'][number] {
     id: place.refId,
     num: skus.get(place.refId).code,
     registerUser: first?.userId ?? '',
-    registerUserName: first ? nameOf(first.userId) : '',
+    registerUserName: nameOf(first?.userId),
     isRegister: total(done) ? 1 : 0,
     registrableQuantity: Math.max(freePieces(place), 0),
     receiveQuantity: sumBy(shares, (share) => share.receiveQuantity),

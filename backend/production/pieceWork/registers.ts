@@ -1,15 +1,9 @@
 // The work that was done: what is paid, and what all progress is added up from.
 import { sumBy } from '@/domain/arithmetic'
+import type { Counts } from '@/domain/deliveries/receiving/receipt'
 import { Records } from '../../records'
 import { day } from '../../time'
 import type { FeiStep } from './feiSteps'
-
-/** Good pieces, defects, and pieces that need rework. */
-export interface Counts {
-  quantity: number
-  inferiorQuantity: number
-  reworkQuantity: number
-}
 
 /** What a register tells itself when the office has typed it in. */
 export interface Entry {
@@ -63,6 +57,11 @@ export const total = ({ quantity, inferiorQuantity, reworkQuantity }: Counts) =>
 let settled = () => new Set<number>()
 export const settledBy = (rule: typeof settled) => void (settled = rule)
 export const settledRegisters = () => settled()
+
+/** Finance hears whose pieces were taken back. */
+let hear = (_userId: number) => {}
+export const hearTakenBack = (heard: typeof hear) => void (hear = heard)
+export const tellTakenBack = (userId: number) => hear(userId)
 
 /** The ids of what has been taken back since of some registered work, and no settlement takes off yet. */
 export function takenBackSince(ids: number[]) {

@@ -1,5 +1,6 @@
 // Workers' shares of the steps: what has reached them, what they did with it, and what that means for the next step.
 import { sumBy } from '@/domain/arithmetic'
+import type { Counts } from '@/domain/deliveries/receiving/receipt'
 import { stageNames, stepTypes, type LaterStage } from '@/domain/production/order'
 import { noStep, workbenchRules, type WorkbenchStep, type WorkshopStep } from '@/domain/production/pieceWork/feiStep'
 import { openOrDone } from '@/domain/states'
@@ -9,7 +10,7 @@ import { orderSteps, orderStepsOf } from '../orders/orderSteps'
 import { reworkBatches } from '../rework/reworkBatches'
 import { feiSteps, type FeiStep } from './feiSteps'
 import { handoverLines } from './handovers'
-import { doneAt, registers, registersOf, settledRegisters, total, type Counts, type Register } from './registers'
+import { doneAt, registers, registersOf, settledRegisters, tellTakenBack, total, type Register } from './registers'
 
 /** All shares of one step on the same goods. */
 export type Place = Pick<FeiStep, 'type' | 'stepId' | 'flowId' | 'refId'>
@@ -58,7 +59,7 @@ export function neighbours(share: Place) {
 export const receivedBy = (shares: FeiStep[]) => sumBy(shares, 'receiveQuantity')
 
 /** Finishing and inspection work on what a factory has delivered. */
-export const isDelivered = ({ type }: Pick<FeiStep, 'type'>) =>
+export const isAfterDelivery = ({ type }: Pick<FeiStep, 'type'>) =>
   type === stepTypes.finishing || type === stepTypes.inspection
 
 /** The step that has to let the pieces through, whoever does it. In the workshop none has. */
@@ -89,14 +90,14 @@ function reached(place: Place): number {
   if (place.type === stepTypes.rework) return reworkBatches.get(place.flowId).quantity
   const before = stepBefore(place)
   if (before) return doneAt(...sharesAt(before)).quantity + missedBy(before) - missedBy(place)
-  if (isDelivered(place)) return Math.max(0, ...sharesAt(place).map(({ distributQuantity }) => distributQuantity))
+  if (isAfterDelivery(place)) return Math.max(0, ...sharesAt(place).map(({ distributQuantity }) => distributQuantity))
   return came(place) - missedBy(place)
 }
 
 /** No piece that came will ever reach the step: each was found faulty before it, or had passed it before it was added. */
 function isNeedless(place: Place) {
   const { inferiorQuantity, reworkQuantity } = doneAt(...stepsBefore(place).flatMap(sharesAt))
-  return !isDelivered(place) && came(place) <= missedBy(place) + inferiorQuantity + reworkQuantity
+  return !isAfterDelivery(place) && came(place) <= missedBy(place) + inferiorQuantity + reworkQuantity
 }
 
 /** Workers who share a step may each have been given all pieces, but every piece is received and paid once. */
@@ -181,9 +182,10 @@ export const follow = (follower: Follower) => void followers.push(follower)
 /** Registers work, or a correction of it. A later step that was finished goes on with what has come. */
 export function addRegister(share: FeiStep, counts: Partial<Counts>) {
   const change = { quantity: 0, inferiorQuantity: 0, reworkQuantity: 0, ...counts }
-  const told = isDelivered(share) ? followers : []
+  const told = isAfterDelivery(share) ? followers : []
   told.forEach(({ check }) => check?.(share, change))
   const register = registers.add({ feiStepId: share.id, createTime: now(), ...change })
+  if (change.quantity < 0) tellTakenBack(share.userId)
   told.forEach(({ registered }) => registered?.(share, register))
   const { after } = neighbours(share)
   if (after && stepBefore(after) && change.quantity > 0) sharesAt(after).forEach((each) => (each.finished = false))
@@ -192,5 +194,5 @@ export function addRegister(share: FeiStep, counts: Partial<Counts>) {
 
 export function finishShare(share: FeiStep) {
   share.finished = true
-  if (isDelivered(share)) followers.forEach(({ finished }) => finished?.(share))
+  if (isAfterDelivery(share)) followers.forEach(({ finished }) => finished?.(share))
 }

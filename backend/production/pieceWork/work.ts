@@ -10,7 +10,8 @@ import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand, type Sent } from '../../server'
 import { tickets } from '../cutting/tickets'
-import { endWork } from '../orders/turns'
+import { orders } from '../orders/orders'
+import { endWork, tellThrough } from '../orders/turns'
 import { demandStillHere } from './clearing'
 import { feiSteps, type FeiStep } from './feiSteps'
 import { registerAt } from './placedWork'
@@ -140,6 +141,9 @@ answer(
       inWorkshop(share) ? workshopRules.finish(asWorkshopStep(share)) : workbenchRules.finish(asWorkbenchStep(share)),
     )
     finishShare(share)
+    const { type } = share
+    if (type === stepTypes.workshop || type === stepTypes.tail)
+      tellThrough(type, orders.get(stepOf(share).orderId), caller)
   },
   byRecord,
 )
