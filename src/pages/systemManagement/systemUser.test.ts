@@ -10,7 +10,7 @@ import { applications, processIdOf } from '../../../backend/approvals/applicatio
 import { toDos } from '../../../backend/approvals/toDos'
 import { assets } from '../../../backend/office/assets/assets'
 import { accounts, memberIds, memberOf, members } from '../../../backend/people/accounts'
-import { positions } from '../../../backend/people/organizations'
+import { posts } from '../../../backend/people/organizations'
 import { payeeAccounts } from '../../../backend/people/payeeAccounts'
 import { Refusal } from '../../../backend/refusal'
 import { answer, byRecord } from '../../../backend/server'
@@ -76,7 +76,7 @@ test('an expense among the requests is decided as an approval', async () => {
 })
 
 test('a new user comes with his role and accounts, and is edited later', async () => {
-  vi.spyOn(positions, 'page').mockImplementationOnce(() => {
+  vi.spyOn(posts, 'page').mockImplementationOnce(() => {
     throw new Refusal('请稍后')
   })
   await openApp(path)

@@ -88,6 +88,20 @@ test('what waits at a station leads to the work, which alone ends it', async () 
   await expect(toDoBatchRefuse({ ids: String(toDos.all()[0].id) })).rejects.toMatch('请先完成工作')
 })
 
+test.each([
+  ['worker', 'mobileCarTask', 4, 'JY2031-C', /扎\d+/],
+  ['worker', 'tailTask', 4, 'SC1001-1', '米白 M'],
+  ['patternMaker', 'categoryTypographerDistrubute', 9, 'JY2063-C', '雾霾蓝'],
+  ['designer', 'categoryDraftEdit', 10, 'JY2063-C', '燕麦色'],
+  ['office', 'userBusinessAddOrUpdate', worker, '李秀英', '13800000002'],
+] as const)('a to-do leads the %s by %s to what it is about', async (who, right, refId, chip, record) => {
+  tellNext({ subject: '', title: '请处理', right }, refId, '就是这个', acting(administrator), [memberIds[who]])
+  await openApp(path, {}, who)
+  await cardOf('就是这个').getByRole('button', { name: '去处理' }).click()
+  await expect.element(front.getByRole('button', { name: '清除条件' })).toHaveTextContent(chip)
+  await expect.element(cardOf(record).first()).toBeVisible()
+})
+
 test('the tab counts what is open, as soon as something comes', async () => {
   await openApp('pages/profile/profile')
   await new Promise((resolve) => setTimeout(resolve, 50)) // the line to the server is up

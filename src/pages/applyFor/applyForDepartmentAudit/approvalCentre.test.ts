@@ -222,11 +222,13 @@ test('the to-do of whoever pays leads from step to step until the money is paid'
   await next.click()
   await shows(path)
   await cardOf('五月看布').getByRole('button', { name: '提交付款' }).click()
+  expect(cardOf('拉链定金').query()).toBeNull()
   await says('付款成功')
   await openApp(toDos, {}, 'accountant')
   await next.click()
   await shows('pages/finance/finance')
   await cardOf(billOf(cloth)!.num).getByRole('button', { name: '审核生效' }).click()
+  expect(cardOf('CW000005').query()).toBeNull()
   await says('审核成功')
 })
 

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { carRegisterUpdate, felStepReceive, registerFel } from '@/api/production/feiApi'
+import { carRegisterUpdate, feiDetail, felStepReceive, registerFel } from '@/api/production/feiApi'
 import { carBatchAdd } from '@/api/production/productionApi'
 import { useDraft } from '@/components/forms/useDraft'
 import { useCounts } from '@/components/quantities/useCounts'
@@ -8,9 +8,10 @@ import { asId } from '@/domain/id'
 import { workshopRules, type WorkshopStep } from '@/domain/production/pieceWork/feiStep'
 import type { WorkRegister } from '@/domain/production/pieceWork/workerTasks'
 import { bookedSince } from '@/pages/workbench/parts/bookedSince'
-import { finishOnce, type Share } from '@/pages/workbench/parts/finishOnce'
+import { finishOnce } from '@/pages/workbench/parts/finishOnce'
 import { joinChanges } from '@/utils/changes/joinChanges'
 import { toast, toastNote, toastSuccess } from '@/utils/messages'
+import { nothingToTell } from '@/utils/nothingToTell'
 import type { Bookings } from '@/utils/sending/bookings'
 import { posting } from '@/utils/sending/posting'
 import { sendOnce } from '@/utils/sending/sendOnce'
@@ -33,12 +34,12 @@ interface Steps<Step extends OwnStep> {
   renew: () => unknown
   /** A step as it was read last. */
   newest: (step: Step) => Step | undefined
-  /** Asks for all shares of the step's bundle. */
-  shares: (step: Step) => Promise<Share[]>
+  /** The number of the step's ticket. */
+  ticketOf: (step: Step) => string | undefined
 }
 
 /** What a worker does with his steps, and what he types of them. */
-export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Steps<Step>) {
+export function useStepWork<Step extends OwnStep>({ renew, newest, ticketOf }: Steps<Step>) {
   const idOf = ({ feiStepId }: OwnStep) => feiStepId
   const typed = reactive<Record<'receiving' | 'finishing', Record<string, Quantity>>>({ receiving: {}, finishing: {} })
   useDraft(typed)
@@ -62,6 +63,11 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
     return { [`registered ${step.feiStepId}`]: [quantity, accSub(correcting.of(step), quantity)] }
   }
 
+  /** All shares of the step's bundle. */
+  async function shares(step: Step) {
+    const { steps } = await feiDetail({ num: ticketOf(step) })
+    return steps.map((share) => ({ ...share, id: asId(share.feiStepId) }))
+  }
   const booked = async (step: Step) => (await shares(step)).map((share) => bookedSince(newest(step) ?? step, share))
 
   /** Rows that don't show yet what was done with them. */
@@ -71,11 +77,11 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
   async function current(shown: Step) {
     const step = newest(shown) ?? shown
     if (!outdated.has(step)) return step
-    if ((await renew()) === false) throw undefined // the user has been told
+    if ((await renew()) === false) throw nothingToTell
     const read = newest(shown)
     if (read) return read
     toastNote('数据已更新，请核对后再操作')
-    throw undefined
+    throw nothingToTell
   }
 
   /** Somebody else may have corrected it since it was shown. */
