@@ -5,7 +5,7 @@ import { processingFactoryList } from '@/api/partners/processingFactoryApi'
 import { handleList, reimbursementReimbursementDetail, userDisplayGet, userList } from '@/api/people/userApi'
 import { outMajorsConfirm, outOrderDelete, returnGoodsReturnConfirm } from '@/api/production/productionApi'
 import { outProductConfirmOut } from '@/api/warehouse/depotApi'
-import { stockLossAdd, stockLossDelete } from '@/api/warehouse/stockLossApi'
+import { stockLossAdd, stockLossChangeStatus, stockLossDelete, stockLossList } from '@/api/warehouse/stockLossApi'
 import { applicationType, type ApplicationType } from '@/domain/approvals/application'
 import { approverPicker } from '@/domain/approvals/review'
 import { holderPicker } from '@/domain/people/role'
@@ -158,6 +158,10 @@ test('whoever comes next hears of it, and finds what it is about', async () => {
   as(inspector)
   await stockLossAdd({ orderId: 'CG1004', details: '[]', followUserId: merchandiser } as never)
   expect(await titlesFor(merchandiser)).toContain('跟进丢件')
+  as(inspector)
+  const [{ id }] = await stockLossList({ currentPage: 1, pageSize: 1 })
+  await stockLossChangeStatus({ ids: String(id), status: 3 })
+  expect(await titlesFor(merchandiser)).not.toContain('跟进丢件')
   as(worker)
   await expect(stockLossDelete({ ids: '1' })).rejects.toBe(noRight)
 })

@@ -22,6 +22,7 @@ import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { numbered, pageOf, type Paging, Records } from '../../records'
 import { Refusal } from '../../refusal'
+import { carrying, isAmong } from '../../search'
 import { answer, type Sent } from '../../server'
 import { skus } from '../../styles/styles'
 import { isWithin, now, upTo } from '../../time'
@@ -33,25 +34,23 @@ function listed({ lines, deliveryFlowId, ...item }: LostItem): ListedLostItem {
   return {
     ...item,
     deliveryNum: deliveryFlowId ? numbered('SH', deliveryFlowId) : '',
-    dutyUserName: dutyUserId ? nameOf(dutyUserId) : '',
+    dutyUserName: nameOf(dutyUserId),
     dutyFactoryName: dutyFactoryId ? factoryNamed(dutyFactoryId) : '',
-    followUserName: followUserId ? nameOf(followUserId) : '',
+    followUserName: nameOf(followUserId),
     totalQuantity: sumBy(lines, 'quantity'),
     detailList: lines.map((line) => ({ ...line, skuCode: skus.get(line.skuId).code })),
   }
 }
-
-const oneOf = (asked = '', value: string | number) => !asked || asked.split(',').includes(String(value))
 
 answer(
   api.stockLossList,
   (sent: Partial<Sent<LostItemFilter>> & Paging) => {
     const { orderId = '', categoryNum = '', deliveryNum = '' } = sent
     const rows = lostItems
-      .all((each) => oneOf(sent.link, each.link) && oneOf(sent.reason, each.reason) && oneOf(sent.result, each.result))
-      .filter((each) => oneOf(sent.dutyUserIds, each.dutyUserId) && oneOf(sent.dutyFactoryId, each.dutyFactoryId))
-      .filter((each) => oneOf(sent.followUserId, each.followUserId) && oneOf(sent.followStatus, each.followStatus))
-      .filter((each) => oneOf(sent.status, each.status) && oneOf(sent.type, each.type))
+      .all(
+        carrying(sent, 'link', 'reason', 'result', 'dutyFactoryId', 'followUserId', 'followStatus', 'status', 'type'),
+      )
+      .filter((each) => isAmong(sent.dutyUserIds, each.dutyUserId))
       .filter((each) => isWithin(each.followEndTime, sent.followEndTimeStart, upTo(sent.followEndTimeEnd)))
       .filter((each) => isWithin(each.createTime, sent.createTimeStart, upTo(sent.createTimeEnd)))
       .map(listed)
@@ -105,10 +104,21 @@ export function addLostItem(sent: Partial<Sent<LostItemFields>>, { account }: Pi
   return lostItems.add({ ...fieldsOf(sent), deliveryFlowId, ...noted })
 }
 
-/** Whoever is to follow it up hears of it, unless he has said so himself. */
-function tellFollower({ id, followUserId, orderId, categoryNum, followEndTime }: LostItem, caller: Caller) {
+/** Who has still to follow it up. */
+const followerOf = ({ followUserId, followStatus, status }: LostItem) =>
+  status === lostStatuses.done || followStatus === followStatuses.solved ? 0 : Number(followUserId)
+
+/** He hears of it, unless he has said so himself. */
+function tellFollower(item: LostItem, caller: Caller) {
+  const { id, orderId, categoryNum, followEndTime } = item
   const told = `${orderId || categoryNum}，期限：${followEndTime || '无'}`
-  tellNext(stations.lostPieces, id, told, caller, followUserId ? [followUserId] : [])
+  tellNext(stations.lostPieces, id, told, caller, followerOf(item) ? [followerOf(item)] : [])
+}
+
+function change(item: LostItem, fields: Partial<LostItem>, caller: Caller) {
+  const follower = followerOf(item)
+  Object.assign(item, fields)
+  if (followerOf(item) !== follower) tellFollower(item, caller)
 }
 
 answer(
@@ -121,12 +131,7 @@ answer(
 
 answer(
   api.stockLossUpdate,
-  ({ id, ...sent }, caller) => {
-    const item = lostItems.get(id)
-    const { followUserId } = item
-    Object.assign(item, fieldsOf(sent))
-    if (item.followUserId !== followUserId) tellFollower(item, caller)
-  },
+  ({ id, ...sent }, caller) => change(lostItems.get(id), fieldsOf(sent), caller),
   'lostItemManagement',
 )
 
@@ -145,10 +150,10 @@ answer(
 
 answer(
   api.stockLossChangeStatus,
-  ({ ids, status }) => {
+  ({ ids, status }, caller) => {
     const known = Object.values(lostStatuses).find((each) => isSameCode(each, status))
     if (!known) throw new Refusal('请选择状态')
-    chosen(ids).forEach((item) => (item.status = known))
+    chosen(ids).forEach((item) => change(item, { status: known }, caller))
   },
   'lostItemManagement',
 )

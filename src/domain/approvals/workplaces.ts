@@ -32,6 +32,7 @@ const workplaces = {
   resourceHandoverList: 'pages/finance/resourceHandoverList',
   invoiceReleaseList: 'pages/finance/invoiceReleaseList',
   majorsOut: 'pages/warehouse/majorsout',
+  lostItemManagement: 'pages/warehouse/lostItemManagement',
   productionReceiptByOrder: 'pages/warehouse/productionComponents/orderModel',
   productCheckout: 'pages/warehouse/productCheckout',
   otherStockAddProduct: 'pages/warehouse/other/otherStockAddProduct',
@@ -63,6 +64,7 @@ const tickedOff: (string | undefined)[] = [
   'mobileCarTask',
   'tailTask',
   'deliveryInferiorListAll',
+  'lostItemManagement',
 ] satisfies WorkRight[]
 
 /** A to-do names the right in `content2`, and behind it the page's tab, unless that is the first one: "returnFactorySign,2". */
