@@ -5,6 +5,7 @@ import type { ScannedCode } from '@/domain/codes/scannedCode'
 import { isWarehouseLabel, readWarehouseLabel } from '@/domain/codes/warehouseLabels'
 import type { Id } from '@/domain/id'
 import { toast } from '@/utils/messages'
+import { nothingToTell } from '@/utils/nothingToTell'
 import { productionEditFei } from './production/feiApi'
 import { findSkuByLineNum, getFlowInfo, getIdByNum } from './production/productionApi'
 import { purchaseRecordGetScanInfo } from './warehouse/materialPurchaseApi'
@@ -28,7 +29,7 @@ export async function handleCode(text: string): Promise<ScannedCode> {
   if (result.includes('type=')) return { result, type: 1 }
   if (/^\d*$/.test(result)) return { result }
   if (isGarmentCode(result)) return completeGarmentCode(readGarmentCode(result))
-  if (result.length > 25) throw undefined
+  if (result.length > 25) throw nothingToTell
   const { skuId } = found(await getSkuCodeInfo(result))
   return { skuCode: result, skuId, type: garmentCodes.sku }
 }
@@ -61,20 +62,20 @@ const findByNum = async (num: string) => found(await getIdByNum({ num }))
 function found<Value>(value: Value, otherwise = '未查询到相关数据') {
   if (value) return value as NonNullable<Value>
   toast(otherwise)
-  throw undefined
+  throw nothingToTell
 }
 
 export const getSkuCodeInfo = (code: string) => findSkuByLineNum({ lineGoodsNum: code })
 
 /** By what a list finds a scanned garment: by its ticket's production order, its SKU or its delivery flow. */
-export async function garmentFilter({ type, feiNumber, skuId, flowId = '' }: ScannedCode): Promise<GarmentFilter> {
+export async function garmentFilter({ type, feiNumber, skuId, flowId = '' }: ScannedCode): Promise<ScannedGarments> {
   if (type === garmentCodes.sku) return { skuId }
   if (type !== garmentCodes.feiTicket) return { flowId }
   const ticket = await productionEditFei({ num: feiNumber })
   return { productionOrderId: ticket?.productionOrderId ?? '' }
 }
 
-export interface GarmentFilter {
+export interface ScannedGarments {
   productionOrderId?: Id
   skuId?: Id
   flowId?: Id

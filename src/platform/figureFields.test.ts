@@ -16,3 +16,8 @@ test.each([
   await field.fill(typed)
   expect(field.element().matches(':invalid')).toBe(isWrong)
 })
+
+test('what comes back with a draft is red before anybody taps it', async () => {
+  showWidget(Field, { label: '单价', inputmode: 'decimal', modelValue: '12,5' })
+  await expect.poll(() => page.getByLabelText('单价').element().matches(':invalid')).toBe(true)
+})

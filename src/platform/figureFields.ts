@@ -1,11 +1,17 @@
 // Fields of figures: a tap selects what stands there, and the next key replaces it. What is no figure stays, in red.
 
-/** Less than nothing is a figure only where `data-signed` says so, on the field or around it. */
-const mark = (field: HTMLInputElement) =>
-  void (field.pattern = `${field.closest('[data-signed]') ? '[+\\-]?' : ''}\\d+(\\.\\d*)?`)
+/** Less than nothing is a figure only where `data-signed` says so, on the field or around it; a count is `numeric`. */
+function mark(field: HTMLInputElement) {
+  const sign = field.closest('[data-signed]') ? '[+\\-]?' : ''
+  const decimals = field.inputMode === 'numeric' ? '' : '(\\.\\d*)?'
+  field.pattern = `${sign}\\d+${decimals}`
+}
 
 export const isFigure = (field: unknown): field is HTMLInputElement =>
   field instanceof HTMLInputElement && /decimal|numeric/.test(field.inputMode) && field.type !== 'search'
+
+// One that has just come may be filled already, as by a draft: see `arrive` in look.css.
+document.addEventListener('animationstart', ({ target }) => isFigure(target) && mark(target))
 
 let entered: EventTarget | null = null
 
@@ -25,9 +31,18 @@ document.addEventListener('click', ({ target }) => {
 /** The card, sheet or page whose button was pressed last. */
 export const pressedForm = () => document.activeElement?.closest('article, .van-popup, .page')
 
-/** What stands there in red, and is meant. */
-export function wrongFigure(form?: Element | null, isMeant = (_text: string) => true) {
-  const figures = [...(form?.querySelectorAll('input') ?? [])].filter(isFigure)
+/** What stands there in red. */
+export function wrongFigures(part?: Element | null) {
+  const figures = [...(part?.querySelectorAll('input') ?? [])].filter(isFigure)
   figures.forEach(mark) // nobody has entered those of a draft
-  return figures.find((field) => field.offsetParent && field.matches(':invalid') && isMeant(field.value))
+  return figures.filter((field) => field.offsetParent && field.matches(':invalid'))
+}
+
+/** No limit needs to be asked then. */
+export const isNoNumber = ({ value }: HTMLInputElement) => Number.isNaN(Number(value))
+
+/** Why it can't be sent. */
+export function faultInFigure(figure: HTMLInputElement) {
+  if (isNoNumber(figure)) return '只能输入数字'
+  return figure.inputMode === 'numeric' ? '只能输入正整数' : '不能小于0'
 }

@@ -90,8 +90,11 @@ export function touchedNames(part = document.activeElement): string[] {
 function isTooSoon(tap: Tap, target: Element) {
   const came = arrivalOf(target)
   if (tap.time - came < reaction) return true
-  if (!isThere(tap) || tap.time >= restsUntil) return false
-  return heard.hasSent || heard.time < came || (tap.time - heard.time < reaction && !isUnchanged())
+  const meansTheSame = isThere(tap) && tap.time < restsUntil
+  if (!meansTheSame) return false
+  const hasComeSince = came > heard.time
+  const isReplacedUnseen = tap.time - heard.time < reaction && !isUnchanged()
+  return heard.hasSent || hasComeSince || isReplacedUnseen
 }
 
 let start = { x: 0, y: 0 }

@@ -4,9 +4,9 @@ import { usePage } from '@/platform/pages/page'
 import { onStoredElsewhere, storage } from '@/platform/storage'
 import { store } from '@/store'
 import { difference } from '@/utils/changes/difference'
-import { putBack, waiting } from '@/utils/changes/formFields'
+import { filledOrFormer, putBack } from '@/utils/changes/formFields'
 import { joinChanges, type Told } from '@/utils/changes/joinChanges'
-import { typedOn, typedOver, written, type Fields } from '@/utils/changes/merging'
+import { withoutTyped, withTyped, written, type Fields } from '@/utils/changes/merging'
 import { mayLoseTyped, toast, toastNote, warn } from '@/utils/messages'
 import { copyOf } from '@/utils/records'
 import type { Read } from '@/utils/sending/options'
@@ -77,7 +77,7 @@ export function useDraft<Typed extends object>(
     forget() {
       const before = kept
       const { sent, arrived } = exchanged ?? { sent: shown, arrived: shown }
-      base = copyOf(typedOver(shown, arrived, sent, told.rows))
+      base = copyOf(withTyped(shown, arrived, sent, told.rows))
       exchanged = undefined
       files.value = {}
       if (storage.get<Kept>(place)?.time === kept?.time) keep()
@@ -139,7 +139,7 @@ export function useDraft<Typed extends object>(
     },
   })
 
-  const says = (theirs: Fields, mine: Fields) => written(typedOver(mine, base, theirs, told.rows)) === written(theirs)
+  const says = (theirs: Fields, mine: Fields) => written(withTyped(mine, base, theirs, told.rows)) === written(theirs)
 
   async function readOver(read: Read): Promise<Fields | undefined> {
     const now = await read()
@@ -165,14 +165,14 @@ export function useDraft<Typed extends object>(
 
   /** What was typed stays on top of what the server says now, and remembers what it was typed over. */
   function layOver(now: Fields, typed: Fields, before: Fields) {
-    base = typedOn(typed, before, now, told.rows)
-    putBack(shown, typedOver(typed, before, now, told.rows))
+    base = withoutTyped(typed, before, now, told.rows)
+    putBack(shown, withTyped(typed, before, now, told.rows))
   }
 
   function show({ typed = {}, former = {}, seen = {}, files: unsent = {} }: Kept) {
     draft.seen = seen
     files.value = unsent
-    layOver(waiting(copyOf(shown), former) as Fields, typed, former)
+    layOver(filledOrFormer(copyOf(shown), former) as Fields, typed, former)
   }
 
   forms.add(draft)

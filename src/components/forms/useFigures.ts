@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { typedOver, type Fields } from '@/utils/changes/merging'
+import { withTyped, type Fields } from '@/utils/changes/merging'
 import { picked } from '@/utils/records'
 
 /**
@@ -21,7 +21,7 @@ export function useFigures<Row extends object>(
       const name = String(row[key])
       const [figures, before] = [now(row), draft.seen[name]]
       if (!figures) continue
-      if (before) Object.assign(row, typedOver(picked(row, Object.keys(figures) as (keyof Row)[]), before, figures))
+      if (before) Object.assign(row, withTyped(picked(row, Object.keys(figures) as (keyof Row)[]), before, figures))
       seen[name] = figures as Fields
     }
     draft.seen = seen

@@ -1,6 +1,7 @@
 // A list that loads page by page: what is typed, what was searched, which rows have come.
 import { getCurrentInstance, onScopeDispose, reactive, toRaw, watch } from 'vue'
 import type { Paging } from '@/api/action'
+import { wrongFigures } from '@/platform/figureFields'
 import { onPageShow, usePage } from '@/platform/pages/page'
 import { keepSame } from '@/utils/lists'
 import { copyOf, filled } from '@/utils/records'
@@ -41,6 +42,14 @@ interface Chip {
   fields: object
 }
 
+/** Pages that are asked for together. */
+interface Part {
+  /** The first of them. */
+  page: number
+  pages?: number
+  keepsTicks?: boolean
+}
+
 export interface PagedList<Row, Filter = any, Totals = any> {
   /** What is typed. It counts from the next search on. */
   readonly filter: Filter
@@ -69,7 +78,7 @@ export interface PagedList<Row, Filter = any, Totals = any> {
   /** Starts again with the same filter. */
   reload(pause?: number): Rows
   /** Asks for the rows that are there once more, so that the user stays where he is; with his ticks, if wished. */
-  renew(pause?: number, ticked?: boolean): Rows
+  renew(pause?: number, keepsTicks?: boolean): Rows
   /** The next page, or the failed one again. */
   loadMore(): Rows
   turnTo(page: number): Rows
@@ -89,7 +98,8 @@ export function usePagedList<Row extends object, Filter extends object = object,
   /** What the rows were asked for by. */
   let typed = begins()
   let chip: Chip | undefined
-  let next = { page: 1, pages: 1, keepsTicks: false }
+  /** What `loadMore` asks for. */
+  let next: Part = { page: 1 }
   let request = 0
   let running: Rows = Promise.resolve(true)
   let start = 0
@@ -121,7 +131,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
         if (isTyped() && list.chip === chip) list.chip = undefined
         apply()
         Object.assign(list, { rows: [], totals: undefined })
-        return ask(1)
+        return ask({ page: 1 })
       }),
     reset() {
       list.clear()
@@ -138,19 +148,35 @@ export function usePagedList<Row extends object, Filter extends object = object,
       sum = undefined
       Object.assign(list, { rows: [], totals: undefined, page: 0, status: 'idle' })
     },
-    reload: (pause) => startAgain(pause, () => (isTyped() ? list.search() : ask(1))),
-    renew: (pause, ticked) =>
-      startAgain(pause, () => (pager ? ask(list.page || 1, 1, ticked) : ask(1, list.page || 1, ticked))),
-    loadMore: () =>
-      list.status === 'more' || list.status === 'failed' ? ask(next.page, next.pages, next.keepsTicks) : running,
-    turnTo: (page) => ask(page),
+    reload: (pause) => startAgain(pause, () => (isTyped() ? list.search() : ask({ page: 1 }))),
+    renew: (pause, keepsTicks) =>
+      startAgain(pause, () => {
+        const last = list.page || 1
+        return ask(pager ? { page: last, keepsTicks } : { page: 1, pages: last, keepsTicks })
+      }),
+    loadMore: () => (list.status === 'more' || list.status === 'failed' ? ask(next) : running),
+    turnTo: (page) => ask({ page }),
   }
   const list = reactive(fresh) as typeof fresh
 
-  const isTyped = () => JSON.stringify(typed) !== JSON.stringify(list.filter)
+  /** What stood in red last, by its field: it may have been folded away since. */
+  const wrong: Record<string, unknown> = {}
+
+  /** The filter as it can be searched by: what is no figure counts as nothing. */
+  function sought() {
+    const red: unknown[] = wrongFigures(document.body).map(({ value }) => value)
+    const fields = copyOf(list.filter) as Record<string, unknown>
+    for (const name in fields) {
+      if (red.includes(fields[name])) wrong[name] = fields[name]
+      if (fields[name] && fields[name] === wrong[name]) fields[name] = ''
+    }
+    return fields as Filter
+  }
+
+  const isTyped = () => JSON.stringify(typed) !== JSON.stringify(sought())
 
   function apply() {
-    typed = copyOf(list.filter)
+    typed = sought()
     chip = list.chip
   }
 
@@ -169,10 +195,13 @@ export function usePagedList<Row extends object, Filter extends object = object,
     return mine === start ? begin() : running
   }
 
-  const ask = (page: number, pages = 1, keepsTicks = false) =>
-    (running = fetchRows((next = { page, pages, keepsTicks })))
+  function ask(part: Part) {
+    next = part // once more, if it fails
+    running = fetchRows(part)
+    return running
+  }
 
-  async function fetchRows({ page, pages, keepsTicks }: typeof next): Rows {
+  async function fetchRows({ page, pages = 1, keepsTicks }: Part): Rows {
     if (page === 1) follow()
     const mine = ++request // a newer request overtakes this one
     const size = pages * pageSize
@@ -188,11 +217,14 @@ export function usePagedList<Row extends object, Filter extends object = object,
       if (mine !== request) return running
       const { data: rows, total } = answer && 'data' in answer ? answer : { data: answer, total: 0 }
       const data = (rows || []).map((row) => (id ? { ...row, id: row[id as keyof Row] } : row))
-      if (pager && page > 1 && !data.length)
-        return ask(total ? Math.min(page - 1, Math.ceil(total / pageSize)) : page - 1, 1, keepsTicks) // its rows are gone
+      if (pager && page > 1 && !data.length) {
+        const last = total ? Math.ceil(total / pageSize) : page
+        return ask({ page: Math.min(page - 1, last), keepsTicks }) // its rows are gone
+      }
       const there = new Set(page > 1 ? toRaw(list.rows).map(keyOf) : [])
       const hasMoved = total !== list.total || data.some((row) => there.has(keyOf(row)))
-      if (page > 1 && !pager && hasMoved) return ask(1, page, true) // else rows would stand there twice, or be passed over
+      // Else rows would stand there twice, or be passed over.
+      if (page > 1 && !pager && hasMoved) return ask({ page: 1, pages: page, keepsTicks: true })
       const ticked = new Set(keepsTicks ? list.ticked.map(keyOf) : [])
       if (page === 1 || pager) list.rows = keepSame(toRaw(list.rows), data)
       else list.rows.push(...data)
@@ -200,7 +232,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
       list.page = page + pages - 1
       list.total = total
       if (answer && 'totals' in answer) list.totals = answer.totals
-      next = { page: list.page + 1, pages: 1, keepsTicks: false }
+      next = { page: list.page + 1 }
       const all =
         options.whole ||
         (options.shortPages ? data.length < room : total ? list.rows.length >= total : data.length < size)

@@ -10,5 +10,5 @@ export const usableAccounts = async () => (await ownAccounts()).filter(({ isEnab
 /** An account of the user himself; a new one is stored once. */
 export async function saveOwnAccount(account: PayeeAccount) {
   const sent = { ...account, type: accountOwner.person }
-  await sendOnce(personalSave, sent, ownAccounts)
+  await sendOnce(personalSave, sent, ownAccounts, { untold: ['type'] })
 }

@@ -4,6 +4,7 @@ import { createApp, h } from 'vue'
 import { openPage, router, shownPage } from '@/platform/pages/navigation'
 import { currentPage } from '@/platform/pages/page'
 import { ask } from '@/utils/messages'
+import { nothingToTell } from '@/utils/nothingToTell'
 import { openApp, scan } from '../../../tests/app'
 import { refuseCode, useScan } from './useScan'
 
@@ -65,7 +66,7 @@ test('a code whose meaning takes longer to find out still comes before the next 
   await openApp('pages/profile/profile')
   addPart('page', async (text) => {
     await new Promise((resolve) => setTimeout(resolve, text === 'slow' ? 300 : 0))
-    if (text === 'unknown') throw undefined
+    if (text === 'unknown') throw nothingToTell
     return text
   })
   scanNext('slow')

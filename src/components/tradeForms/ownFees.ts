@@ -13,10 +13,14 @@ export async function feesOf(batchNum: string, ofProblem: boolean, more: Partial
   return data.filter((fee) => fee.batchNum === batchNum && isOfProblem(fee.source) === ofProblem)
 }
 
+type StoredFee = Pick<NewExtraFee, 'name' | 'amount' | 'deliveryFlowId' | 'problemId' | 'productionId'> & {
+  createTime: string
+}
+
 /** The user's fees for the same delivery, problem or order, in the words in which they are sent, as far as he may see them. */
 export const ownFees =
   (batchNum: string) =>
-  async ({ deliveryFlowId, problemId, productionId, name }: NewExtraFee): Promise<{ createTime: string }[]> => {
+  async ({ deliveryFlowId, problemId, productionId, name }: NewExtraFee): Promise<StoredFee[]> => {
     if (deliveryFlowId) {
       const fees = existence('inferiorExtraFeeDetail') ? await inferiorExtraFee({ deliveryFlowId }) : []
       return fees.filter(isOwn).map((fee) => ({ ...fee, deliveryFlowId, productionId }))

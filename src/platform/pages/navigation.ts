@@ -160,21 +160,23 @@ export const openPage = <Result = void>(...[path, given]: Target) => openPath<Re
 /** The same for a page that only the running app can name: a tile's, a link's. */
 export async function openPath<Result = void>(path: string, given?: Given) {
   const isTab = tabs.includes(path)
-  if (relaunching || !(await go(path, given, isTab)) || isTab) return
+  if (relaunching || !(await go(path, given, { asLowest: isTab })) || isTab) return
   return shownPage.value!.closed as Promise<Result | undefined>
 }
 
 /** Puts a page in the place of the shown one, whose opener now hears from the new one. */
 export function replacePage(path: string, given?: Given) {
   if (relaunching) return
-  shownPage.value!.result = go(path, given, false, true).then((there) => (there ? shownPage.value!.closed : undefined))
+  shownPage.value!.result = go(path, given, { replace: true }).then((there) =>
+    there ? shownPage.value!.closed : undefined,
+  )
 }
 
 /** Starts over with one page: nothing of the others is left, and what is tapped on them meanwhile no longer counts. */
 export async function relaunch(path: string, given?: Given) {
   openedTabs.clear()
   router.listening = false
-  const mine = (relaunching = go(path, given, true))
+  const mine = (relaunching = go(path, given, { asLowest: true }))
   await mine
   if (mine !== relaunching) return
   relaunching = undefined
@@ -182,7 +184,7 @@ export async function relaunch(path: string, given?: Given) {
 }
 
 /** True when the page has come. */
-function go(path: string, given: Given = {}, asLowest: boolean, replace = false) {
+function go(path: string, given: Given = {}, { asLowest = false, replace = false }) {
   goingBack = false
   const query: Record<string, string> = {}
   const records: Given = {}

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import { difference } from './difference'
-import { typedOver, type Fields } from './merging'
+import { withTyped, type Fields } from './merging'
 
 const sku = (skuId: number, open: number, number: unknown = open, check = true) => ({ skuId, open, number, check })
 
 /** What the form shows when it is opened again: yesterday's typing over today's figures. */
 function shownAgain(yesterday: Fields, typed: Fields, today: Fields) {
   const kept = JSON.parse(JSON.stringify(difference(typed, yesterday) ?? {}))
-  return typedOver(kept.typed ?? {}, kept.former ?? {}, today)
+  return withTyped(kept.typed ?? {}, kept.former ?? {}, today)
 }
 
 test.each<[string, Fields[], Fields[], Fields[], Fields[]]>([

@@ -4,12 +4,12 @@ import { isRecord, written, type Fields } from './merging'
 
 const isEmpty = (value: unknown) => ['""', '[]', '{}'].includes(written(value))
 
-/** A field that is still to be filled waits for that with what stood there before. */
-export function waiting(there: unknown, before: unknown): unknown {
+/** What stands there; in fields that are still to be filled, what stood there before. */
+export function filledOrFormer(there: unknown, before: unknown): unknown {
   if (isEmpty(there)) return before ?? there
   if (!isRecord(there) || !isRecord(before)) return there
-  const waits = Object.entries(before).map(([name, old]) => [name, waiting(there[name], old)])
-  return { ...there, ...Object.fromEntries(waits) }
+  const fields = Object.entries(before).map(([name, old]) => [name, filledOrFormer(there[name], old)])
+  return { ...there, ...Object.fromEntries(fields) }
 }
 
 /** As it was: what has been added is gone, too. */

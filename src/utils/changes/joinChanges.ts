@@ -22,7 +22,7 @@ export async function joinChanges<Fields extends object>(
 ) {
   const clashes: Subject[][] = []
   const mineHolds = (own: unknown, theirs: unknown, _before: unknown, field: string) => {
-    clashes.push(shownChange(own, theirs, ['您', '同事'], labels?.[field]))
+    clashes.push(shownChange(own, theirs, labels?.[field]))
     return own
   }
   const fields = merged(copyOf(mine), before, now, mineHolds, rows)

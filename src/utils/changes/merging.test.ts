@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { merged, typedOn } from './merging'
+import { merged, withoutTyped } from './merging'
 
 const step = (id: number | '', name: string, price: number | string, more = {}) => ({
   id,
@@ -126,4 +126,6 @@ test.each<[string, unknown, unknown, unknown, unknown]>([
     [step(1, '上领', 0.3), step(2, '锁边', 0.3), step(3, '合肩缝', 0.5)],
     [step(1, '上领', 0.2), step(2, '锁边', 0.3), step(3, '合肩缝', 0.5)],
   ],
-])('somebody has typed over %s', (_what, mine, seen, now, result) => expect(typedOn(mine, seen, now)).toEqual(result))
+])('somebody has typed over %s', (_what, mine, seen, now, result) =>
+  expect(withoutTyped(mine, seen, now)).toEqual(result),
+)

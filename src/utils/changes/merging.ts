@@ -33,12 +33,15 @@ const neitherHolds: Choice = (_mine, _theirs, before) => before
 export const merged = <Value>(mine: unknown, before: unknown, theirs: Value, choose: Choice, rows?: RowNames) =>
   join(mine, before, theirs, { rows, own: mineHolds, both: choose, added: choose }) as Value
 
-/** What the user has typed, over what the server holds by now; what he has added is stored by now. */
-export const typedOver = <Value>(typed: unknown, before: unknown, now: Value, rows?: RowNames) =>
+/**
+ * What the server holds by now, with what the user has typed in it. A row that he has added and that is there by now is his
+ * own, stored meanwhile.
+ */
+export const withTyped = <Value>(typed: unknown, before: unknown, now: Value, rows?: RowNames) =>
   join(typed, before, now, { rows, own: mineHolds, both: mineHolds, added: theirsHolds }) as Value
 
-/** What he has typed over: the newest, but where others have changed the same, what he has seen there. */
-export const typedOn = <Value>(typed: unknown, before: unknown, now: Value, rows?: RowNames) =>
+/** The same without it: what he has typed over. Where others have changed the same, that is what he has seen there. */
+export const withoutTyped = <Value>(typed: unknown, before: unknown, now: Value, rows?: RowNames) =>
   join(typed, before, now, { rows, own: theirsHolds, both: neitherHolds, added: theirsHolds }) as Value
 
 function join(mine: unknown, before: unknown, theirs: unknown, rules: Rules, field = ''): unknown {
@@ -75,6 +78,7 @@ export const mergedNames = <Name>(mine: Name[], before: Name[], theirs: Name[]) 
   ...mine.filter((name) => !before.includes(name) && !theirs.includes(name)),
 ]
 
+/** Nothing where the rows can't be told apart. */
 function joinedRows(mine: Fields[], before: Fields[], theirs: Fields[], rules: Rules, field: string) {
   const told = rules.rows?.[field]
   const known = [before, theirs].find(isRows)
@@ -86,6 +90,7 @@ function joinedRows(mine: Fields[], before: Fields[], theirs: Fields[], rules: R
   const byKey = (rows: Fields[]) => new Map(rows.map((row) => [keyOf(row, names), row]))
   const [old, now] = [byKey(before), byKey(theirs)]
   const added = theirs.filter((row) => !old.has(keyOf(row, names)))
+  /** Those that I haven't got. */
   const left = new Set(theirs)
 
   const own = mine.flatMap((row) => {
@@ -94,10 +99,12 @@ function joinedRows(mine: Fields[], before: Fields[], theirs: Fields[], rules: R
     const current = now.get(key) ?? (former ? undefined : added.find(isLike(row, told)))
     if (!former && !current) return rules.own(row, undefined, undefined, field) ?? []
     if (current) left.delete(current)
-    const both = former
+    const joined = former
       ? join(row, former, current, rules)
       : join(row, untyped(row), current, { ...rules, both: rules.added })
-    return isRecord(both) ? { ...both, ...(!current && 'id' in both && { id: '' }) } : []
+    if (!isRecord(joined)) return []
+    const wasDeleted = !current && 'id' in joined
+    return { ...joined, ...(wasDeleted && { id: '' }) } // it is stored anew
   })
   const others = [...left].flatMap((row) => join(undefined, old.get(keyOf(row, names)), row, rules) ?? [])
 

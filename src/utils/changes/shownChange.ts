@@ -12,25 +12,21 @@ const partOf = (field: HTMLElement) => field.closest('section[aria-label]')?.get
 const only = (names: (string | null | undefined)[]) => (new Set(names).size === 1 && names[0]) || ''
 
 /**
- * For a question about a conflict: what was typed, and what in place of it, as the form calls the field (`known`) or the screen
- * does. Ids are told by the names that were chosen; other codes say nothing, nor do whole rows.
+ * For a question about a conflict: what the user has typed, and what a colleague has put there, as the form calls the field
+ * (`known`) or the screen does. Ids are told by the names that were chosen; other codes say nothing, nor do whole rows.
  */
-export function shownChange(
-  typed: unknown,
-  other: unknown,
-  words: readonly [typed: string, other: string],
-  known?: string,
-): Subject[] {
-  const [own, former] = [typed, other].map((value) => (typeof (value ?? '') === 'object' ? '[' : String(value ?? '')))
-  if ([own, former].some((text) => /^[[{]/.test(text))) return []
-  if (known) return [[known, `${words[1]} ${former || '空'}，${words[0]} ${own || '空'}`]]
+export function shownChange(typed: unknown, theirs: unknown, known?: string): Subject[] {
+  const isText = (value: unknown) => typeof (value ?? '') !== 'object' && !/^[[{]/.test(String(value))
+  if (![typed, theirs].every(isText)) return []
+  const [own, other] = [typed, theirs].map((value) => String(value ?? ''))
+  const both = `同事 ${other || '空'}，您 ${own || '空'}`
+  if (known) return [[known, both]]
+
   const all = [...document.querySelectorAll<HTMLElement>('input, textarea, [role=combobox]')]
   const fields = own ? all.filter(({ offsetParent }) => offsetParent) : []
   const holding = fields.filter((field) => textIn(field) === own)
-  if (!holding.length && /^[\d,]*$/.test(own || former)) {
-    const choice = fields.find((field) => choiceIn(field) === own)
-    return choice ? [[labelOf(choice) ?? '', `${words[0]} ${textIn(choice)}`]] : []
-  }
-  const label = `${only(holding.map(partOf))} ${only(holding.map(labelOf))}`.trim()
-  return [[label, `${words[1]} ${former || '空'}，${words[0]} ${own || '空'}`]]
+  const isCode = !holding.length && /^[\d,]*$/.test(own || other)
+  if (!isCode) return [[`${only(holding.map(partOf))} ${only(holding.map(labelOf))}`.trim(), both]]
+  const choice = fields.find((field) => choiceIn(field) === own)
+  return choice ? [[labelOf(choice) ?? '', `您 ${textIn(choice)}`]] : []
 }

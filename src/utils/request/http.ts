@@ -1,6 +1,7 @@
 // The second way to the backend, for pages that call it by a path: whole answers, and messages by its own table.
 import { config } from '@/config'
 import { system } from '@/platform/system'
+import { nothingToTell } from '../nothingToTell'
 import type { Whole } from './passage'
 import { deliver, events, fallbackMessage } from './req'
 
@@ -37,7 +38,7 @@ async function call<Data>({ url, method = 'GET', body }: Call): Promise<Whole<Da
   const code = Number(answer?.code)
   if (code === 200) return answer as Whole<Data>
   const ended = code === 401
-  if (ended && token !== events.token()) throw undefined // the next session has begun meanwhile
+  if (ended && token !== events.token()) throw nothingToTell // the next session has begun meanwhile
   events.message(messages[code] ?? (answer?.msg || fallbackMessage))
   if (ended) events.sessionEnded()
   throw answer?.msg

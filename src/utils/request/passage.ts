@@ -53,7 +53,7 @@ export async function sendInTurn<Result>(mine: Sender, act: () => Promise<Result
 
 export const isChange = ({ reads, method = 'POST' }: Change) => method !== 'GET' && !reads
 
-/** When each address was read last. The later pages of a list have a time of their own: they make its first one no newer. */
+/** When each address was asked last. The later pages of a list have a time of their own: they make its first one no newer. */
 const readAt = new Map<string, number>()
 const partOf = ({ url, params }: Change) =>
   params && 'currentPage' in params && params.currentPage !== 1 ? `${url} …` : url
@@ -73,7 +73,8 @@ export function watchFigures(renew: () => Promise<boolean>) {
 
 export const pass: Passage = async (call, exchange) => {
   if (isChange(call)) return sender ? sender.pass(call, exchange) : exchange()
+  const askedAt = Date.now()
   const answer = await exchange()
-  readAt.set(partOf(call), Date.now())
+  readAt.set(partOf(call), askedAt)
   return answer
 }

@@ -4,6 +4,7 @@ import { numberCodes } from '@/domain/options'
 import { postFile, requestBegins } from '@/platform/network'
 import { isSecret } from '../changes/difference'
 import { hearServerTime } from '../dates/serverClock'
+import { nothingToTell } from '../nothingToTell'
 import { isChange, pass, type Answer, type Change, type Whole } from './passage'
 
 export interface Flags {
@@ -120,7 +121,7 @@ async function exchange(address: string, init: RequestInit, moved?: OnItsWay['mo
     hearServerTime(response.headers.get('date'))
     return { status: response.status, body: parse(await response.text()) }
   } catch {
-    if (init.signal?.aborted) throw undefined
+    if (init.signal?.aborted) throw nothingToTell
     throw { errMsg: abort.signal.aborted ? 'request:fail timeout' : 'request:fail' }
   } finally {
     end()
@@ -155,7 +156,7 @@ function read(
     return dataWarp === 'all' ? { statusCode, data: whole } : whole
   }
   if (code === 10001 && url === 'reimbursement/review') return body // the approval page reads it
-  if (ended && token !== events.token()) throw undefined // the next session has begun meanwhile
+  if (ended && token !== events.token()) throw nothingToTell // the next session has begun meanwhile
   if (code === 10005 || code === 10006) throw body
   const reason = body?.msg || (statusCode === 413 ? '文件太大，请换一个小一点的' : fallbackMessage)
   const message = code === 10004 ? '提示：聚水潭网络异常，请过几分钟再试！' : reason

@@ -21,11 +21,12 @@ export async function areAsSeen({ books, renew }: Pick<Options, 'books' | 'renew
   if (!books || !renew) return true
   const figures = () =>
     JSON.stringify(Object.entries(books(...given)).map(([thing, [figure]]) => [thing, Number(figure)]))
-  const [seen, things] = [figures(), Object.keys(books(...given))]
+  const seen = figures()
+  const things = Object.keys(books(...given))
   if ((await renew()) === false) return false // the user has been told
   await nextTick() // a card has its newest record from its list
   if (figures() === seen) return true
-  /** It may have been his own, whose answer got lost: he is asked about that. */
+  /** He may have booked them himself, and the answer got lost: he is asked about that. */
   const isOwn = isInDoubt(
     ({ page, about }) => page === shownPage.value?.name && !!about?.some((thing) => things.includes(thing)),
   )

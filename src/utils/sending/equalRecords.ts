@@ -4,23 +4,25 @@ import { clockError } from '../dates/serverClock'
 import { timeFormat } from '../dates/timeFormat'
 import { acceptedLike, type Request } from './requests'
 
-const clock = (moment: number, shift = 0) => timeFormat(moment + shift, 'YYYY-MM-DD HH:mm:ss')
+const written = (moment: number) => timeFormat(moment, 'YYYY-MM-DD HH:mm:ss')
 
 /** What a request has made is not older than this. */
-export const earliest = ({ time }: Request) => clock(time, -4 * clockError())
+export const earliest = ({ time }: Request) => written(time - 4 * clockError())
 
-/** Of equal records the one that this request has made, if it is there: those before it have taken the first as young as they. */
+/** Of equal records the one that this request has made, if it is there: each request before it has taken one of its own. */
 export function recordOf<Found extends { createTime?: string }>(request: Request, records: readonly Found[]) {
+  const others = acceptedLike(request)
   const length = records[0]?.createTime?.length // some tell the day only
-  if (!length) return acceptedLike(request).length ? undefined : records[0] // no time is told
+  if (!length) return others.length ? undefined : records[0] // no time is told
+
   const error = clockError()
-  const told = (moment: number, shift = 0) => clock(moment, shift).slice(0, length)
-  const others = acceptedLike(request).filter((time) => told(time) >= told(request.time, -3 * error))
+  const told = (moment: number) => written(moment).slice(0, length)
   const left = [...records].sort((one, other) => (one.createTime! < other.createTime! ? -1 : 1))
-  let own: Found | undefined
-  for (const moment of [...others, request.time]) {
-    const place = left.findIndex(({ createTime }) => createTime! >= told(moment, -error))
-    own = place < 0 ? undefined : left.splice(place, 1)[0]
+  /** The oldest that is left and can have been made then. */
+  function take(sentAt: number) {
+    const place = left.findIndex(({ createTime }) => createTime! >= told(sentAt - error))
+    return place < 0 ? undefined : left.splice(place, 1)[0]
   }
-  return own
+  others.filter((sentAt) => told(sentAt) >= told(request.time - 3 * error)).forEach(take)
+  return take(request.time)
 }

@@ -7,6 +7,7 @@
 import { isOnline } from '@/platform/network'
 import { storage } from '@/platform/storage'
 import { ask, sayIfSlow, toast } from '../messages'
+import { nothingToTell } from '../nothingToTell'
 import { watchFigures, type Answer, type Change } from '../request/passage'
 import { hasMoved } from './bookings'
 import type { Options } from './options'
@@ -28,12 +29,18 @@ interface Call extends Options {
 
 /** What an action sends while it runs. */
 export function newSending({ draft, newest, page, books, isOver, renew, mayBegin, ended }: Call) {
-  const sending = { pass, end, /** An answer got lost, and the server holds what was sent. */ wasFound: false }
+  const sending = {
+    pass,
+    end,
+    /** An answer got lost, and the server holds what was sent. */
+    wasFound: false,
+  }
   /** A form goes on from what was accepted before something else was refused. */
-  const goesOn = !!draft && !books
+  const keepsAnswers = !!draft && !books
+  /** The ids of its requests, and what became of them. */
   const own = new Set<string>()
-  /** Of its requests. */
   const outcomes = new Set<Outcome>()
+  /** The user is asked once, however many requests there are. */
   let agrees: Promise<boolean> | undefined
 
   async function pass(change: Change, exchange: () => Promise<Answer>): Promise<Answer> {
@@ -53,7 +60,7 @@ export function newSending({ draft, newest, page, books, isOver, renew, mayBegin
     }
     // Without a network it can't leave, and what got lost before stays noted.
     if (formers.length && isOnline()) {
-      if (!corrects && !(await (agrees ??= mayRepeat()))) throw undefined
+      if (!corrects && !(await (agrees ??= mayRepeat()))) throw nothingToTell
       storage.remove(...formers.map(({ id }) => id))
     }
     own.add(request.id)
@@ -86,7 +93,7 @@ export function newSending({ draft, newest, page, books, isOver, renew, mayBegin
     }
     outcomes.add(outcome)
     if (outcome === 'refused') storage.remove(request.id)
-    if (outcome === 'accepted') noteAccepted(request, goesOn ? answer : undefined)
+    if (outcome === 'accepted') noteAccepted(request, keepsAnswers ? answer : undefined)
     ended(outcome)
     return answer ?? exchanged
   }

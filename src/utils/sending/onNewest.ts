@@ -1,5 +1,6 @@
 import { written } from '../changes/merging'
 import { hasAnsweredSince } from '../messages'
+import { nothingToTell } from '../nothingToTell'
 import type { Draft, Read } from './options'
 
 /**
@@ -8,12 +9,16 @@ import type { Draft, Read } from './options'
  */
 export function onNewest<Result>(act: () => Promise<Result>, newest?: Read, join?: Draft['join']) {
   if (!newest || !join) return { run: act, mayBegin: async () => {} }
-  let [seen, moment, isOutdated] = ['', 0, false]
+  /** The record as the action runs on it, and when it was read. */
+  let known = ''
+  let readAt = 0
+  let isOutdated = false
 
   async function read() {
-    const now = await newest!()
-    ;[seen, moment] = [written(now), performance.now()]
-    return now
+    const record = await newest!()
+    known = written(record)
+    readAt = performance.now()
+    return record
   }
   async function run(): Promise<Result | undefined> {
     isOutdated = false
@@ -25,8 +30,8 @@ export function onNewest<Result>(act: () => Promise<Result>, newest?: Read, join
   }
   /** Before anything is sent. */
   async function mayBegin() {
-    isOutdated = hasAnsweredSince(moment) && written(await newest!()) !== seen
-    if (isOutdated) throw undefined
+    isOutdated = hasAnsweredSince(readAt) && written(await newest!()) !== known
+    if (isOutdated) throw nothingToTell // it runs anew
   }
   return { run, mayBegin }
 }

@@ -4,10 +4,11 @@
 // - The server has taken it: what was typed is over, and `renew` reads the figures again. It refuses: what was typed stays.
 // - No answer comes: see `newSending.ts`.
 import { getCurrentInstance, nextTick } from 'vue'
-import { pressedForm, wrongFigure } from '@/platform/figureFields'
+import { isNoNumber, pressedForm, wrongFigures } from '@/platform/figureFields'
 import { shownPage, tellPages } from '@/platform/pages/navigation'
 import { touchDoes } from '@/platform/taps'
 import { quietly, sayIfSlow, toastNote } from '../messages'
+import { nothingToTell } from '../nothingToTell'
 import { sendInTurn } from '../request/passage'
 import { newSending, noAnswerYet, type Outcome } from './newSending'
 import { onNewest } from './onNewest'
@@ -39,12 +40,19 @@ export function posting<Given extends unknown[], Result>(
 
   async function readAgain() {
     isOld = !(await came(renew))
-    return void (isOld || toastNote('数据已更新，请核对后再操作'))
+    if (!isOld) toastNote('数据已更新，请核对后再操作')
+    return undefined
   }
+
   async function send(given: Given) {
     const page = shownPage.value
     const tell = teller()
-    const wrong = draft && wrongFigure(pressedForm(), draft.holds)
+    const isMeant = ({ value }: HTMLInputElement) => (draft ? draft.holds(value) : !!books)
+    const wrong = wrongFigures(pressedForm()).find(isMeant)
+    if (wrong && isNoNumber(wrong)) {
+      tellWrong(wrong)
+      return undefined
+    }
     const { run, mayBegin } = onNewest(() => act(...given), newest, draft?.join)
     let touchDone = () => {}
     const sending = newSending({
@@ -57,7 +65,7 @@ export function posting<Given extends unknown[], Result>(
         await mayBegin()
         if (wrong?.matches(':invalid')) {
           tellWrong(wrong) // the form's own rules have let it pass
-          throw undefined
+          throw nothingToTell
         }
         touchDone = touchDoes()
       },
@@ -70,7 +78,8 @@ export function posting<Given extends unknown[], Result>(
     const result = await sendInTurn(sending, () => (endWait(), run()))
       .catch((reason) => {
         if (reason instanceof Error) throw reason // a refusal of the server has been shown already
-        return void (isThrough = false)
+        isThrough = false
+        return undefined
       })
       .finally(() => draft && (draft.sending = false))
 
@@ -94,7 +103,7 @@ export function posting<Given extends unknown[], Result>(
 export const reread =
   <Fields>(renew: () => unknown, fieldsOf: () => Fields) =>
   async () => {
-    if (!(await came(renew))) throw undefined // the user has been told
+    if (!(await came(renew))) throw nothingToTell
     return fieldsOf()
   }
 
@@ -104,6 +113,7 @@ export function startAnew(clear: () => unknown) {
   forgetRequests(({ page }) => page === shownPage.value!.name)
 }
 
+/** Whether the newest figures stand on the screen. */
 async function came(renew: () => unknown = () => true) {
   try {
     const isThere = (await renew()) !== false

@@ -25,7 +25,7 @@ export interface Request {
 /** Not older than a day, or so many. */
 export const isRecent = (time: number, days = 1) => now() - time < days * 24 * 60 * 60 * 1000
 const user = () => storage.get<LoginRecord>('user')?.id
-const place = () => `unanswered ${user()} `
+const prefix = () => `unanswered ${user()} `
 
 /** The same content is the same text. */
 const contentOf = ({ params = {} }: Change) =>
@@ -33,7 +33,7 @@ const contentOf = ({ params = {} }: Change) =>
 
 export const newRequest = (change: Change, from: Pick<Request, 'about' | 'form' | 'page'>): Request => ({
   ...from,
-  id: `${place()}${Math.random()}`,
+  id: `${prefix()}${Math.random()}`,
   url: change.url,
   content: contentOf(change),
   time: now(),
@@ -43,7 +43,7 @@ export const noteRequest = (request: Request) => storage.set(request.id, request
 
 export const openRequests = () =>
   storage.names().flatMap((id) => {
-    const request = id.startsWith(place()) ? storage.get<Request>(id) : undefined
+    const request = id.startsWith(prefix()) ? storage.get<Request>(id) : undefined
     return request && isRecent(request.time, 30) ? { ...request, id } : []
   })
 
@@ -81,4 +81,4 @@ export const acceptedLike = (request: Request) =>
 
 /** Whoever signs out leaves nothing behind. */
 export const forgetAll = () =>
-  storage.remove(`accepted ${user()}`, ...storage.names().filter((name) => name.startsWith(place())))
+  storage.remove(`accepted ${user()}`, ...storage.names().filter((name) => name.startsWith(prefix())))

@@ -2,10 +2,11 @@ import { computed, reactive } from 'vue'
 
 export type Act<Given extends unknown[], Result> = (...given: Given) => Promise<Result>
 
-/** What an action is done with, where it is a record. */
+/** What an action is done with: what runs for one record doesn't hold up another. */
 function thingIn([first]: unknown[]): unknown {
   if (Array.isArray(first)) return thingIn(first)
-  return typeof first !== 'object' || first instanceof Event ? '' : ((first as { id?: unknown } | null)?.id ?? first)
+  const isRecord = typeof first === 'object' && first !== null && !(first instanceof Event)
+  return isRecord ? ((first as { id?: unknown }).id ?? first) : ''
 }
 
 /** Double submit: a second tap does nothing until the first is through. What changes something is sent by `posting`. */

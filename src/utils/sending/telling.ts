@@ -1,4 +1,5 @@
 // What the user reads of an action. He may have left its page meanwhile, and its card may be gone: then the message names it.
+import { faultInFigure } from '@/platform/figureFields'
 import { shownPage } from '@/platform/pages/navigation'
 import { touchedCard } from '@/platform/taps'
 import { message, nameSubject, toast, toastNote, warn } from '../messages'
@@ -7,10 +8,10 @@ export const noAnswer = '没有收到服务器的回应，不确定是否已经�
 const hasBegun = '已经提交，但后面的步骤没有完成，请先核对'
 const isUnread = '已经成功，但最新数据没有读到，页面上还是原来的数据'
 
-/** Nothing leaves with a figure that is none. */
+/** Nothing leaves with a figure that stands in red. */
 export function tellWrong(figure: HTMLInputElement) {
   const name = figure.getAttribute('aria-label') ?? figure.labels?.[0]?.innerText ?? ''
-  toast(`${name.replace(/[:：*\s]/g, '')}只能输入数字`)
+  toast(name.replace(/[:：*\s]/g, '') + faultInFigure(figure))
   figure.scrollIntoView({ block: 'center' })
 }
 

@@ -12,7 +12,7 @@ interface Told<Sent> {
   right: PermissionCode
   workers: (sent: Sent) => Id[]
   /** What was ordered at one time, as it was sent. */
-  asSent: (batches: readonly (ReworkBatch & { registerUser: Id })[]) => object
+  asSent: (batches: readonly (ReworkBatch & { registerUser: Id })[]) => Record<keyof Sent, unknown>
 }
 
 /** Orders rework once, also when the answer got lost. */

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { taxRecipeAdd, taxRecipeGetDetail, taxRecipeUpdate } from '@/api/styles/styleMaterialApi'
 import { invoices } from '@/domain/partners/options'
 import { termsOf, termsOwner, type TaxRecipe } from '@/domain/partners/taxRecipe'
-import { typedOver } from '@/utils/changes/merging'
+import { withTyped } from '@/utils/changes/merging'
 import { sendOnce } from '@/utils/sending/sendOnce'
 
 /** On which terms invoices for a material are written: its own, or else those of its supplier. */
@@ -28,19 +28,21 @@ export function useInvoiceTerms(stored: TaxRecipe | null, isStored: boolean) {
     const found = supplier ? await taxRecipeGetDetail({ supplier }) : null
     if (mine !== asked) return
     recipe = found
-    Object.assign(fields, typedOver(fields, blank, fieldsOf(found)))
+    Object.assign(fields, withTyped(fields, blank, fieldsOf(found)))
   }
 
   /** A material that never had terms, and needs none, gets none. `read` answers what is stored. */
   async function save(material: number, read: () => Promise<TaxRecipe[]>) {
     const { isTaxable, ...terms } = fields
     if (!recipe && isTaxable !== invoices.written) return
+    const isWritten = isTaxable === invoices.written
     const sent = {
       refId: material,
       type: termsOwner.material,
       isTaxable,
       subId: recipe?.subId,
-      ...(isTaxable === invoices.written ? terms : { subRefId: isStored ? recipe?.refId : material }),
+      subRefId: isWritten ? undefined : isStored ? recipe?.refId : material,
+      ...(isWritten && terms),
     }
     if (!isOwn()) return sendOnce(taxRecipeAdd, sent, read, { untold: ['subId', 'subRefId'] })
     return sendOnce(taxRecipeUpdate, { ...sent, id: recipe!.id }, read, { untold: ['subRefId'] })

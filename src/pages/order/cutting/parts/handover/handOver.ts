@@ -1,7 +1,8 @@
 import { computed, ref, type Ref } from 'vue'
 import { handoverAdd } from '@/api/production/productionApi'
 import type { Quantity } from '@/domain/arithmetic'
-import type { HandoverLine, HandoverRequest } from '@/domain/production/handover'
+import { isPositiveWhole } from '@/domain/numberRules'
+import type { HandoverLine, HandoverRequest, WaitingBundle } from '@/domain/production/handover'
 import { toast } from '@/utils/messages'
 import type { Bookings } from '@/utils/sending/bookings'
 
@@ -63,6 +64,13 @@ interface Way<Row> {
   faultIn: (row: Row) => string | undefined | false
   lineOf: (row: Row) => HandoverLine
 }
+
+/** A bundle goes with its fei ticket. */
+export const asBundles = (act: Pick<HandoverLine, 'type' | 'businessType'>): Way<WaitingBundle> => ({
+  nothing: '请选择交货菲票',
+  faultIn: ({ quantity, number }) => !isPositiveWhole(quantity) && `请输入扎号${number}的交货数量(正整数)`,
+  lineOf: ({ id, quantity }) => ({ ...act, refId: id, number: quantity }),
+})
 
 /** Posts the ticked rows together. True when it is done. */
 export async function handOver<Row extends Tickable>(rows: readonly Row[], { nothing, faultIn, lineOf }: Way<Row>) {
