@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { applications } from '../../../backend/approvals/applications'
-import { cardOf, openApp, type people, press, says } from '../../../tests/app'
+import { cardOf, loseAnswer, openApp, type people, press, says } from '../../../tests/app'
 
 const approvalCentre = 'pages/applyFor/applyForDepartmentAudit/index'
 const card = (text: string) => cardOf(text).first()
@@ -52,6 +52,7 @@ test('garments go off the shelf with the right one of two orders, as the approve
   newest(4).fields.banDetailList = [{ id: 1, banOrderId: 'CG1004', banSkuCode: 'JY2044-Q卡其M', banNumber: 2 }]
   await openApp('pages/applyFor/rework/index')
   await copyRevoked('CG1004')
+  loseAnswer('reimbursement/create')
   await press('提交')
   await says('提交申请成功')
   const filed = newest(4)

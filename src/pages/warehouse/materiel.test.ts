@@ -5,7 +5,7 @@ import { sumBy } from '@/domain/arithmetic'
 import { materials } from '../../../backend/styles/materials/materials'
 import { purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { strips } from '../../../backend/warehouse/purchases/strips'
-import { bookings, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
+import { bookings, lying, stockItemOf } from '../../../backend/warehouse/stock/stock'
 import { cardOf, fill, loseAnswer, openApp, press, refuse, reply, says, scanNext } from '../../../tests/app'
 
 const quantity = page.getByLabelText('确认数量')
@@ -27,7 +27,7 @@ test('trims are booked by their quantity, as far beyond the order as the company
   await press('确认')
   await says('入库成功')
   await expect.element(quantity).not.toBeInTheDocument()
-  expect(sumBy(lying({ goodsStockId: goodsOf(2, 4).id }), 'quantity')).toBe(525)
+  expect(sumBy(lying({ goodsStockId: stockItemOf(2, 4).id }), 'quantity')).toBe(525)
 })
 
 test('a receipt whose answer got lost is told as done', async () => {
@@ -37,7 +37,7 @@ test('a receipt whose answer got lost is told as done', async () => {
   await press('确认入库')
   await press('确认')
   await says('入库成功')
-  expect(sumBy(lying({ goodsStockId: goodsOf(2, 4).id }), 'quantity')).toBe(400)
+  expect(sumBy(lying({ goodsStockId: stockItemOf(2, 4).id }), 'quantity')).toBe(400)
 })
 
 test('fabric bought in yards is stocked in metres, and its labels still read yards', async () => {
@@ -124,7 +124,7 @@ test('strips that somebody else has booked meanwhile do not come in twice', asyn
   await expect.element(quantity).toHaveValue('75')
   await press('确认入库')
   await says('是否确认入库')
-  const stock = { goodsStockId: goodsOf(2, 1).id, receiptId: 99, depotDetailId: 0, quantity: 25.1, stripId: 1 }
+  const stock = { goodsStockId: stockItemOf(2, 1).id, receiptId: 99, depotDetailId: 0, quantity: 25.1, stripId: 1 }
   bookings.add({ type: 0, changes: [stock], userName: '', createTime: '', purchaseRecordId: 1 })
   await press('确认')
   await says(/49\.9/)
@@ -156,8 +156,9 @@ test('what was measured of strips stays until it is sent, after a new login too,
   await press('确认入库')
   await says('请先保存正在编辑的条数')
   refuse(storageUpdateAveOutMeter.url, '系统繁忙')
+  loseAnswer('majorsStripRefStorageUpdate')
   await press('保存')
-  await says('编辑成功!')
+  await says(/编辑成功!/)
   await press('确认入库')
   await says('是否确认入库')
 })

@@ -14,7 +14,7 @@ import { billLines } from '../../../../backend/styles/materials/billsOfMaterials
 import { ratesOf, styleSteps } from '../../../../backend/styles/steps/styleSteps'
 import { skus } from '../../../../backend/styles/styles'
 import { purchaseLines, purchaseOrders, purchaseSkus } from '../../../../backend/warehouse/purchases/purchases'
-import { cardOf, choose, openApp, pick, press, says, shows } from '../../../../tests/app'
+import { cardOf, choose, loseAnswer, openApp, pick, press, says, shows } from '../../../../tests/app'
 
 const desk = 'pages/orderSubPackage/productionPutting/index'
 const form = 'pages/orderSubPackage/productionPutting/outgoing/index'
@@ -65,6 +65,7 @@ test('half of an order goes to a factory at its price, half to the own workshop 
     .element(page.getByLabelText('通知内容'))
     .toHaveValue(`${num}，JY2058-Q款，已经外发，请及时对接加工厂（远山制衣厂）处理物料`)
   await page.getByLabelText('水洗外发数量').fill('300')
+  loseAnswer('addBatchNew')
   await choose('确认外发并审核')
   await shows(desk)
   const [sewn] = ordersOf(outside)

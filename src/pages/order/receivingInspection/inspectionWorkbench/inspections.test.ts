@@ -34,7 +34,9 @@ test('an inspection that is hung waits; then it is finished, and taken up again'
   await press('确定')
   await says('请输入挂单原因')
   await pick('挂单原因', /待返修/)
+  loseAnswer('hangFlow')
   await press('确定')
+  await says('操作成功')
   await expect.element(card).toHaveTextContent('挂单原因待返修')
 
   await tab('已挂单')

@@ -14,7 +14,7 @@ export interface FactorySku {
 }
 
 /** What an action is for: SKUs, or a single line. */
-export interface Choice<Sku, Line> {
+export interface ChosenPieces<Sku, Line> {
   skus: readonly Sku[]
   /** All that the page shows. */
   isPage?: boolean
@@ -88,18 +88,18 @@ export function useCountedSkus<Sku extends FactorySku, Line extends { reworkInfe
   const rows = () => [...known.values()].flatMap(({ lines }) => lines.map(({ line }) => line))
   const newest = (line: Line) => rows().find(({ reworkInferiorId }) => reworkInferiorId === line.reworkInferiorId)
 
-  const takenOf = ({ skus, line }: Choice<Sku, Line>) =>
+  const takenOf = ({ skus, line }: ChosenPieces<Sku, Line>) =>
     line ? taken([{ ...skus[0], lines: [line] }], { ...way, lineByLine: true }) : taken(counted(skus), way)
 
-  type Sending = Pick<RowAction<Choice<Sku, Line>>, 'text' | 'right' | 'says'> & {
+  type Sending = Pick<RowAction<ChosenPieces<Sku, Line>>, 'text' | 'right' | 'says'> & {
     asks: string
     /** What is said when nothing is left to send. */
     nothing: string
-    send: (taken: ReturnType<typeof takenOf>, choice: Choice<Sku, Line>) => Promise<unknown>
+    send: (taken: ReturnType<typeof takenOf>, choice: ChosenPieces<Sku, Line>) => Promise<unknown>
   }
 
   /** By what is there now: lines where they have been read, else whole SKUs. */
-  function bookingsOf({ skus, line }: Choice<Sku, Line>): Bookings {
+  function bookingsOf({ skus, line }: ChosenPieces<Sku, Line>): Bookings {
     const idOf = (each: CountedLine<Line>) => each.line.reworkInferiorId
     const left = list.rows.flatMap(({ skuList }) => skuList)
     const figures = skus.flatMap(({ key, quantity }): [string, Bookings[string]][] => {
@@ -111,7 +111,7 @@ export function useCountedSkus<Sku extends FactorySku, Line extends { reworkInfe
   }
 
   /** Whole SKUs take along what colleagues have found or confirmed of them since. */
-  function looks({ skus, line }: Choice<Sku, Line>): Looks {
+  function looks({ skus, line }: ChosenPieces<Sku, Line>): Looks {
     const isMeant = ({ key }: Sku) => skus.some((sku) => sku.key === key)
     const now = counted(line ? skus : list.rows.flatMap(({ skuList }) => skuList).filter(isMeant))
     return {
@@ -124,7 +124,7 @@ export function useCountedSkus<Sku extends FactorySku, Line extends { reworkInfe
 
   /** One action for a line, a SKU, a group and the whole page. */
   const sending = ({ asks, nothing, send, ...action }: Sending) =>
-    rowActions<Choice<Sku, Line>>({ renew, rows: [] }, [
+    rowActions<ChosenPieces<Sku, Line>>({ renew, rows: [] }, [
       {
         ...action,
         fits: ({ skus, line }) => (line ? line.there > 0 : skus.some(({ quantity }) => quantity > 0)),
