@@ -7,6 +7,7 @@ import { isSameCode } from '@/domain/options'
 import { nameOf } from '../people/accounts'
 import { successorsOf } from '../people/users'
 import { Refusal } from '../refusal'
+import { passGarmentsOn } from '../samples/garments'
 import { now } from '../time'
 import { applications, type StoredApplication, type StoredNode } from './applications'
 import { say } from './comments'
@@ -73,5 +74,6 @@ export function succeed(memberId: number) {
       goOn(application, at, successor)
     }
   }
+  passGarmentsOn(memberId, successor)
   passToDosOn(memberId, successor)
 }

@@ -13,14 +13,16 @@ function shown(toDo: StoredToDo): ToDo {
   const { group: _first, subject: _subject, task: _task, heldBy: _right, ...fields } = toDo
   const group = groupOf(toDo)
   const forHimself = toDo.handleType === handling.everybody
+  /** Who has refused, left or lost the right has it no more. */
+  const people = forHimself ? group : group.filter(({ status }) => status === toDo.status)
   return {
     ...fields,
-    userName: toDo.userId ? nameOf(toDo.userId) : '',
-    toUserNameList: group.map(({ toUserId }) => nameOf(toUserId)),
+    userName: nameOf(toDo.userId),
+    toUserNameList: people.map(({ toUserId }) => nameOf(toUserId)),
     handlerStatusList: forHimself
       ? group.map(({ toUserId, status }) => ({ userName: nameOf(toUserId), handleStatus: status }))
       : [],
-    finishUserName: toDo.finishUserId ? nameOf(toDo.finishUserId) : '',
+    finishUserName: nameOf(toDo.finishUserId),
   }
 }
 

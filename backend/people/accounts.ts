@@ -4,14 +4,14 @@ import { accountType, working, type AccountType, type WorkingStatus } from '@/do
 import { memberKind, userStatus, type User } from '@/domain/people/user'
 import { Records } from '../records'
 
-export interface Tenant {
+export interface StoredTenant {
   id: number
   name: string
   /** Whether only allowed devices may log in: PCs, phones. */
   deviceControl: Record<DeviceType, boolean>
 }
 
-export const tenants = new Records<Tenant>(() => [
+export const tenants = new Records<StoredTenant>(() => [
   { name: '锦云服饰有限公司', deviceControl: { 1: false, 2: false } },
   { name: '远山制衣厂', deviceControl: { 1: false, 2: true } },
   { name: '宏达裁剪厂', deviceControl: { 1: false, 2: false } },
@@ -176,4 +176,8 @@ export const memberOf = (accountId: number) =>
 export const keepsLogin = (member: Member) =>
   member.status !== userStatus.left && [undefined, member].includes(memberOf(member.accountId))
 
-export const nameOf = (memberId: number) => accounts.get(members.get(memberId).accountId).username
+/** '' for nobody. */
+export const nameOf = (memberId?: number | '') =>
+  memberId ? accounts.get(members.get(memberId).accountId).username : ''
+
+export const accountNamed = (loginName: string) => accounts.find((each) => each.loginName === loginName)

@@ -1,17 +1,16 @@
 // How somebody's time in a company ends.
-import { toDoType } from '@/domain/approvals/toDo'
 import { assetState } from '@/domain/office/asset'
 import { canAnswer, feedbackStatus } from '@/domain/office/feedback'
 import { assetsOnLoan, userStatus } from '@/domain/people/user'
 import { succeed } from '../approvals/detours'
-import { holdersOf } from '../approvals/next'
+import { endTurn, holdersOf, tellNext, type Giver } from '../approvals/next'
 import { passWorkOn } from '../approvals/tasks'
-import { giveToDo } from '../approvals/toDos'
 import { assets } from '../office/assets/assets'
 import { dropRequestsOf } from '../office/assets/requestDesk'
 import { feedbacks } from '../office/feedback'
 import { factoryOf } from '../partners/factories'
 import { orders } from '../production/orders/orders'
+import { endWork } from '../production/orders/turns'
 import { feiSteps } from '../production/pieceWork/feiSteps'
 import { isThrough, stepOf } from '../production/pieceWork/shares'
 import { Refusal } from '../refusal'
@@ -34,15 +33,18 @@ export function leave(member: Member) {
   tellForemen(member)
 }
 
+const unfinished = { subject: '离职' }
+
 /** The pieces that he has still to do are given to somebody by hand. */
 function tellForemen(member: Member) {
   const open = feiSteps.inOrder((share) => share.userId === member.id && !isThrough(share)).map(stepOf)
   const lines = new Set(open.map(({ orderId, name }) => `${orders.get(orderId).batchNum} ${name}`))
   if (!lines.size) return
-  giveToDo(holdersOf('feiDistribution', factoryOf({ member })), {
-    userId: member.id,
-    title: `${nameOf(member.id)}已离职，请重新分配未完成的工序`,
-    content1: [...lines].join('\n'),
-    type: toDoType.personal,
-  })
+  open.forEach(({ orderId }) => endWork(orderId, member.id, { member }))
+  const station = { ...unfinished, title: `${nameOf(member.id)}已离职，请重新分配未完成的工序` }
+  const people = holdersOf('feiDistribution', factoryOf({ member }))
+  tellNext(station, member.id, [...lines].join('\n'), { member }, people)
 }
+
+/** Whoever has come back does them himself. */
+export const takeUpAgain = ({ id }: Member, caller: Giver) => endTurn(unfinished, id, caller)

@@ -13,12 +13,13 @@ import {
   userList,
   userReEntry,
 } from '@/api/people/userAdminApi'
-import { bindOrganization } from '@/api/people/userApi'
+import { bindOrganization, handleList } from '@/api/people/userApi'
 import { blankRequest, requestKind } from '@/domain/office/assetRequest'
 import { anyLogin } from '@/domain/people/loginRules'
 import { anyUser } from '@/domain/people/user'
 import { as } from '../../tests/member'
 import '../all'
+import { stations, tellNext } from '../approvals/next'
 import { toDos } from '../approvals/toDos'
 import { assets, isFixed } from '../office/assets/assets'
 import { assetRequests, isAskedFor, request } from '../office/assets/requests'
@@ -29,7 +30,7 @@ import { memberIds, members } from './accounts'
 import { leave } from './leaving'
 import { roles } from './roles'
 
-const { administrator, worker, factory, otherAdministrator, office, cutter, keeper, foreman } = memberIds
+const { administrator, worker, factory, otherAdministrator, office, cutter, keeper, merchandiser, foreman } = memberIds
 
 beforeEach(startAfresh)
 
@@ -137,6 +138,20 @@ test('what a worker leaves unfinished is given out anew, what she wanted to borr
   })
   leave(members.get(office))
   expect(feedbacks.find(({ status }) => status === 1)!.readers).toEqual([administrator])
+})
+
+test('whoever comes back goes on with his work, and is named once among those whom a to-do waits for', async () => {
+  const told = (title: string) => toDos.all((toDo) => !toDo.status && toDo.title.includes(title))
+  tellNext(stations.newFee, 1, '', acting(merchandiser))
+  leave(members.get(worker))
+  leave(members.get(office))
+  expect(told('李秀英已离职').length).toBeGreaterThan(0)
+  as(administrator)
+  await userReEntry({ userId: worker })
+  await userReEntry({ userId: office })
+  expect(told('李秀英已离职')).toEqual([])
+  const [shared] = await handleList({ title: stations.newFee.title, status: 0, currentPage: 1, pageSize: 9 })
+  expect(shared.toUserNameList!.filter((name) => name === '何静')).toHaveLength(1)
 })
 
 test('an address brings nobody into another department, and newcomers only where a code hangs', async () => {

@@ -17,7 +17,7 @@ import { isAmong } from '../search'
 import { answerAccounts, type Sent } from '../server'
 import { accounts, keepsLogin, memberOf, members, nameOf, newMember, type Member } from './accounts'
 import { announce, isNewcomer } from './joining'
-import { leave } from './leaving'
+import { leave, takeUpAgain } from './leaving'
 import { changePassword, checkIdentity, register } from './login/registration'
 import { departments, isWithinDepartment } from './organizations'
 import { saveAccount } from './payeeAccounts'
@@ -163,6 +163,7 @@ answerAccounts(
     member.manageRoleIds = manageRoleIds.filter((id) => offered.includes(id))
     if (member.roleIds.length < roleIds.length) announce(member)
     passWorkOn()
+    takeUpAgain(member, caller)
   },
   'userReEntry',
 )

@@ -4,9 +4,9 @@ import { accountType } from '@/domain/people/login'
 import { Page } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, answerAnyone, byRecord } from '../server'
-import { tenants, type Tenant } from './accounts'
+import { tenants, type StoredTenant } from './accounts'
 
-const asFound = ({ id, name }: Tenant) => ({ tenantId: id, username: name })
+const asFound = ({ id, name }: StoredTenant) => ({ tenantId: id, username: name })
 
 /** Nobody gets them all for an empty name. */
 answerAnyone(tenantList, ({ name, ...paging }) => {

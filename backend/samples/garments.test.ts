@@ -8,6 +8,7 @@ import { as } from '../../tests/member'
 import { preProductionSamples } from '../production/puttingOut/preProductionSamples'
 import { toDos } from '../approvals/toDos'
 import { memberIds, members } from '../people/accounts'
+import { leave } from '../people/leaving'
 import { startAfresh } from '../records'
 import { skus } from '../styles/styles'
 import { lenderOf } from './garmentMoves'
@@ -72,6 +73,22 @@ test('whoever has garments to receive reads which, until none is left', async ()
   expect(told()?.content1).toBe('YY003001')
   await handOn(await find(stored), { currentUser: designer })
   expect(told()).toBeUndefined()
+})
+
+test('what somebody was to receive who has left is received by his successor, and goes back to its giver', async () => {
+  pass(garments.get(stored), person(designer))
+  const garment = await find(stored)
+  as(designer)
+  await handOn(garment, { currentUser: purchaser })
+  leave(members.get(purchaser))
+  expect(toDos.find(({ toUserId, subject }) => toUserId === administrator && subject === '样衣')).toMatchObject({
+    content1: expect.stringContaining('YY003001'),
+    status: 0,
+  })
+  const handed = await find(stored)
+  await api.sampleClothesRecordBatchRec({ ids: String(handed.recordId) })
+  await giveToLender(handed)
+  expect((await find(stored)).currentUser).toBe('唐雨欣')
 })
 
 test('who has a garment back gives it to the one who had lent it to him', async () => {

@@ -120,6 +120,12 @@ export function tellReceiver(holder?: Holder) {
   tellNext(handedGarment, userId, told, { member: giver }, [userId])
 }
 
+/** What somebody who has left was to receive, his successor receives. */
+export function passGarmentsOn(from: number, to: number) {
+  for (const garment of garments.all(waitsFor(person(from)))) openRecordOf(garment)!.holder = person(to)
+  ;[from, to].forEach((id) => tellReceiver(person(id)))
+}
+
 type Made = Pick<KeptGarment, 'categoryId' | 'color' | 'size' | 'source'> & Partial<KeptGarment>
 
 /** It lies in the store, or whoever it is made for has it at once. */

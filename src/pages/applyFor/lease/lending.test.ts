@@ -1,12 +1,14 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { sendAgain } from '@/utils/sending/newSending'
+import { noAnswer } from '@/utils/sending/telling'
 import { applications } from '../../../../backend/approvals/applications'
 import { toDos } from '../../../../backend/approvals/toDos'
 import { garments, sampleNumOf } from '../../../../backend/samples/garments'
 import { day } from '../../../../backend/time'
 import * as app from '../../../../tests/app'
 
-const { cardOf, choose, fill, front, loseAnswer, openApp, pick, press, reply, says, tab } = app
+const { cardOf, choose, fill, front, loseAnswer, loseRequest, openApp, pick, press, reply, says, tab } = app
 
 const centre = 'pages/applyFor/lease/index'
 const approvalCentre = 'pages/applyFor/applyForDepartmentAudit/index'
@@ -168,8 +170,17 @@ test('four samples are lent, and each of them is accounted for', async () => {
   await openToDos()
   await returned.getByRole('button', { name: '去处理' }).click()
   await expect.element(cardOf(`1. ${shirt}`).getByRole('spinbutton')).toHaveValue('1')
+  await fill('入库数量', '2')
+  await choose('确认入库')
+  await says('入库数量不能大于归还数量')
+  await fill('入库数量', '1')
+  loseRequest('otherProductEntry')
+  await choose('确认入库')
+  await says(noAnswer)
+  expect(toDo?.status).toBe(0)
   loseAnswer('toDo/batchHandle')
   await choose('确认入库')
+  await reply(sendAgain, '再次提交')
   await says('添加入库成功,请到成品库存查看')
   expect([toDo?.status, other.status]).toEqual([1, 0])
 })

@@ -5,11 +5,11 @@ import { materialCode, packagingCode, positionCode } from '@/domain/codes/wareho
 import { materials } from '../../../../backend/styles/materials/materials'
 import { packagings } from '../../../../backend/styles/materials/packaging'
 import { skus } from '../../../../backend/styles/styles'
-import { bookings, goodsOf, lying } from '../../../../backend/warehouse/stock/stock'
+import { bookings, lying, stockItemOf } from '../../../../backend/warehouse/stock/stock'
 import { cardOf, choose, openApp, press, says, scanNext } from '../../../../tests/app'
 
-const waiting = (...goods: Parameters<typeof goodsOf>) =>
-  lying({ goodsStockId: goodsOf(...goods).id, depotDetailId: 0 })
+const waiting = (...goods: Parameters<typeof stockItemOf>) =>
+  lying({ goodsStockId: stockItemOf(...goods).id, depotDetailId: 0 })
 
 test('40 gift bags come in without a document', async () => {
   const { id } = packagings.add({ ...packagings.get(1), name: '礼品袋' })

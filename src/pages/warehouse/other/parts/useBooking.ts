@@ -21,8 +21,8 @@ interface Goods<Row> {
   /** What is sent of a row. */
   entryOf: (row: Row) => object
   faultIn?: (row: Row) => string | undefined
-  /** Before they are booked: it refuses what a colleague has booked. */
-  claims?: (rows: Row[]) => Promise<unknown>
+  /** Does what else belongs to booking them, before and after `receive`. */
+  books?: (rows: Row[], receive: () => Promise<void>) => Promise<unknown>
   success: string
 }
 
@@ -31,7 +31,7 @@ export function useBooking<Row extends BookedGoods>({
   kind,
   entryOf,
   faultIn = ({ number }) => faultInAmount(number, noAmount),
-  claims,
+  books = (_rows, receive) => receive(),
   success,
 }: Goods<Row>) {
   const list = reactive({ rows: [] }) as { rows: Row[] }
@@ -44,8 +44,7 @@ export function useBooking<Row extends BookedGoods>({
     const fault = rows.length ? rows.map(faultIn).find(Boolean) : '请勾选数据'
     if (fault) return void toast(fault)
     const sent = rows.map(entryOf)
-    await claims?.(rows)
-    await receiveOnce(action, { detail: JSON.stringify(sent) }, kind)
+    await books(rows, () => receiveOnce(action, { detail: JSON.stringify(sent) }, kind))
     // Another window may have put the same rows there anew meanwhile.
     const left = without(list.rows, sent, entryOf) ?? list.rows.filter((row) => !rows.includes(row))
     list.rows = []
