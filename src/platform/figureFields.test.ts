@@ -10,6 +10,7 @@ test.each([
   ['1,200', {}, true],
   ['-5', {}, true],
   ['-5', { 'data-signed': '' }, false],
+  ['1.5', { inputmode: 'numeric' }, true],
 ])('%s in a field %j', async (typed, given, isWrong) => {
   showWidget(Field, { label: '单价', inputmode: 'decimal', ...given })
   const field = page.getByLabelText('单价')

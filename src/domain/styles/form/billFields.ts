@@ -1,6 +1,7 @@
 // The materials of a new design as they are typed, part by part of the garment.
 import type { Quantity } from '../../arithmetic'
 import { firstFault } from '../../faults'
+import { fieldsIn } from '../../fields'
 import type { CodeOf } from '../../options'
 import type { SentBillLine } from '../materials/billOfMaterials'
 import { getTypes, type ListedMaterial } from '../materials/material'
@@ -46,11 +47,8 @@ export interface BillPart {
 
 export const dropMaterial = (line: TypedBillLine) => void Object.assign(line, blankMaterial)
 
-export function fieldsOfMaterial(material: ListedMaterial): typeof blankMaterial {
-  const names = Object.keys(blankMaterial)
-  const taken = names.map((name) => [name, material[name as keyof ListedMaterial] ?? ''])
-  return { ...Object.fromEntries(taken), templateId: material.id, memo: material.name }
-}
+export const fieldsOfMaterial = (material: ListedMaterial) =>
+  fieldsIn({ ...material, templateId: material.id, memo: material.name }, blankMaterial)
 
 /** What was found in the warehouse comes from its own supplier; else the user has chosen one. */
 export function takeMaterial(line: TypedBillLine, material: ListedMaterial) {

@@ -20,6 +20,7 @@ test.each([
   [parts(['60', '棉'], ['30', '涤纶']), false],
   [parts(['100', '棉'], ['', '涤纶']), true],
   [parts(['', '棉']), false],
+  [parts(['100', '棉'], ['4,0', '涤纶']), false],
 ])('the shares of %j are whole: %s', (composition, whole) => {
   expect(sharesAreWhole(composition)).toBe(whole)
 })

@@ -1,12 +1,13 @@
 // What a fabric is made of: "60%棉", and where colours differ "红：60%棉40%涤纶".
 import { sumBy } from '../../arithmetic'
+import { isUnsigned } from '../../numberRules'
 
 export interface CompositionPart {
   percentage: string
   fabricComposition: string
 }
 
-export const blankPart: CompositionPart = { percentage: '', fabricComposition: '' }
+export const blankCompositionPart: CompositionPart = { percentage: '', fabricComposition: '' }
 
 /** A part that lacks its share counts only where no shares are shown. */
 const counted = (parts: readonly CompositionPart[], namesOnly: boolean) =>
@@ -20,4 +21,7 @@ export function compositionTexts(parts: readonly CompositionPart[], namesOnly: b
   return colours ? colours.map((colour) => `${colour}：${texts.join('')}`) : texts
 }
 
-export const sharesAreWhole = (parts: readonly CompositionPart[]) => sumBy(counted(parts, false), 'percentage') === 100
+export function sharesAreWhole(parts: readonly CompositionPart[]) {
+  const shown = counted(parts, false)
+  return shown.every(({ percentage }) => isUnsigned(percentage)) && sumBy(shown, 'percentage') === 100
+}

@@ -1,3 +1,4 @@
+import { fieldsIn } from '../../fields'
 import type { Choice } from '../../options'
 import { uploadsText, type Upload } from '../../uploads'
 
@@ -28,36 +29,40 @@ export interface MaterialProblemFields {
 }
 
 /** A problem as it is typed, with the purchase on which it was found. */
-export const blankProblem = {
-  orderNumber: undefined as string | undefined,
+const blankProblem = {
   name: '',
   purchaseOrderId: '' as number | '',
   detailId: '' as number | '',
   refId: '' as number | '',
   content: '',
-  pictures: [] as Upload[],
 }
 
-export type ProblemForm = typeof blankProblem
+export type MaterialProblemForm = typeof blankProblem & { orderNumber?: string; pictures: Upload[] }
 
-export const problemForm = ({ orderId, imgList, ...problem }: Partial<RegisteredProblem>): ProblemForm => ({
+export const materialProblemForm = ({
+  orderId,
+  imgList,
+  ...problem
+}: Partial<RegisteredProblem>): MaterialProblemForm => ({
+  ...fieldsIn(problem, blankProblem),
   orderNumber: orderId,
-  name: problem.name ?? '',
-  purchaseOrderId: problem.purchaseOrderId ?? '',
-  detailId: problem.detailId ?? '',
-  refId: problem.refId ?? '',
-  content: problem.content ?? '',
   pictures: imgList ?? [],
 })
 
 /** One that was found with the material as such names no purchase. */
-export function faultInProblem({ purchaseOrderId, detailId, refId, content }: ProblemForm, isOfMaterial: boolean) {
+export function faultInMaterialProblem(
+  { purchaseOrderId, detailId, refId, content }: MaterialProblemForm,
+  isOfMaterial: boolean,
+) {
   if (!refId || !(isOfMaterial || (purchaseOrderId && detailId))) return '请选择正确的品名/编码'
   if (!content.trim()) return '请输入内容'
 }
 
 /** What is sent of it. Without a name for the order's number it is a problem of the material as such. */
-export function problemFields(form: ProblemForm, orderField?: 'orderId' | 'purchaseCode'): MaterialProblemFields {
+export function sentMaterialProblem(
+  form: MaterialProblemForm,
+  orderField?: 'orderId' | 'purchaseCode',
+): MaterialProblemFields {
   const { orderNumber, pictures, refId, content, ...purchase } = form
   const fields = { type: 1, refId, content } as const
   if (!orderField) return { ...fields, img: uploadsText(pictures, 'id', 'path') }

@@ -21,7 +21,7 @@ export interface OrderedColour extends Omit<OrderMaterial, 'stripQuality'> {
   ratios: { size: string; value: Quantity }[]
 }
 
-export interface OrderedSku {
+export interface NoticeSku {
   id: number
   color: string
   size: string
@@ -42,7 +42,7 @@ export interface Receivers {
 
 export interface NoticeFields {
   colours: OrderedColour[]
-  skus: OrderedSku[]
+  skus: NoticeSku[]
   executors: Receivers
   copied: Receivers
   memo: string
@@ -85,7 +85,7 @@ export const skusOf = ({ skus }: Pick<NoticeFields, 'skus'>, { color }: OrderedC
   skus.filter((sku) => sku.color === color)
 
 /** Over the colour's own SKUs: it takes the place of what was typed for them. */
-export function spread({ ratios, doNumber }: OrderedColour, skus: OrderedSku[]) {
+export function spread({ ratios, doNumber }: OrderedColour, skus: NoticeSku[]) {
   const all = sumBy(ratios, ({ value }) => Math.max(Number(value), 0))
   for (const sku of skus) {
     const ratio = ratios.find(({ size }) => size === sku.size)

@@ -94,9 +94,14 @@ const isForAll = ({ color }: { color: string }) => isSameCode(color, anyColour)
 export const fittingPrices = <Price extends { color: string }>(prices: Price[], colours: string[]) =>
   prices.filter((price) => isForAll(price) || colours.includes(price.color))
 
-/** The first prices of a factory, taken over. The line for all other colours stays. */
-export const firstImported = (prices: TypedPrice[], imported: OutsourcedPrice[]) =>
-  withImported(imported.some(isForAll) ? [] : prices.filter(isForAll), imported)
+/** The first prices of a factory, taken over. What stands there for other colours stays. */
+export function firstImported(prices: TypedPrice[], imported: OutsourcedPrice[]) {
+  const isTaken = ({ color }: TypedPrice) => imported.some((price) => isSameCode(price.color, color))
+  return withImported(
+    prices.filter((price) => !isTaken(price)),
+    imported,
+  )
+}
 
 /** A factory's prices with others taken over. Where a colour is in both, only the colours that were taken over stay. */
 export function withImported(prices: TypedPrice[], imported: OutsourcedPrice[]) {

@@ -94,13 +94,14 @@ test('imported prices take the place of those for the same colours', () => {
   expect(withImported(own, others.slice(1, 2))).toHaveLength(4)
 })
 
-test('a new factory takes over what fits the colours of the style, and keeps the line for all others', () => {
+test('a new factory takes over what fits the colours of the style, and keeps what stands there for others', () => {
   const others = ['黑色', '红色', '-1'].map((color) => ({ color, commonPrice: 38 }) as OutsourcedPrice)
   const coloursOf = (prices: { color: string }[]) => prices.map(({ color }) => color)
   const fitting = fittingPrices(others, ['黑色', '白色'])
   expect(coloursOf(fitting)).toEqual(['黑色', '-1'])
   expect(coloursOf(firstImported([newPrice('-1')], fitting))).toEqual(['黑色', '-1'])
   expect(coloursOf(firstImported([newPrice('-1')], others.slice(0, 1)))).toEqual(['-1', '黑色'])
+  expect(coloursOf(firstImported([newPrice('-1'), newPrice('酒红')], fitting))).toEqual(['酒红', '黑色', '-1'])
 })
 
 test('a step keeps its price at a factory when it gets another name', () => {
