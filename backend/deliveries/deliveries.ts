@@ -88,6 +88,7 @@ export const lineOf = (flowId: number, skuId: string | number) =>
 /** The factory takes its goods back, from wherever they lie. */
 export function sendBack(delivery: Delivery) {
   delivery.returned = true
+  orderOf(delivery).deliveryFinished = false // they come again
   for (const line of linesOf(delivery.id)) {
     delete line.depotDetailId
     // Its counts matter to nobody any more.
@@ -117,7 +118,7 @@ export const inspectionOf = (flowId: number) => inspections.find((each) => each.
 
 export const orderOf = ({ orderId }: Delivery) => orders.get(orderId)
 
-export const nameOf = (delivery: Delivery) => `${numbered('SH', delivery.id)}（${orderOf(delivery).batchNum}）`
+export const numberOf = (delivery: Delivery) => `${numbered('SH', delivery.id)}（${orderOf(delivery).batchNum}）`
 
 /** Tail steps that no factory got. */
 export const stepsAtHome = (delivery: Delivery) => outBatches.get(orderOf(delivery).outBatchId).stepsAtHome

@@ -1,6 +1,7 @@
 // One month of deliveries from 远山制衣厂, in every state that a delivery can be in.
 import { intoDefectStock } from '@/domain/deliveries/defects/defectRecord'
 import { spotCheckTypes, type SpotCheckFields } from '@/domain/deliveries/inspection/spotCheck'
+import type { Counts } from '@/domain/deliveries/receiving/receipt'
 import { stepTypes } from '@/domain/production/order'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { endTurn, nobody, stations } from '../approvals/next'
@@ -8,9 +9,8 @@ import { codesOfType } from '../commonCodes'
 import { factoryOf } from '../partners/factories'
 import { memberIds } from '../people/accounts'
 import { acting } from '../people/acting'
-import { orders } from '../production/orders/orders'
+import { orderNamed } from '../production/orders/orders'
 import { sharesOfFlow, work } from '../production/pieceWork/deliveredWork'
-import type { Counts } from '../production/pieceWork/registers'
 import '../production/story'
 import { story } from '../records'
 import type { Sent } from '../server'
@@ -32,7 +32,6 @@ import { agree, hold, receiveGoods, sign } from './receiving/receiving'
 
 const { factory, inspector, keeper } = memberIds
 
-const orderNamed = (batchNum: string) => orders.find((each) => each.batchNum === batchNum)!.id
 /** Linen shirts in S, M and L, and denim jackets in M and L. */
 const [shirts, jackets] = [
   { order: 'SC1004-1', skus: [9, 10, 11] },
@@ -48,7 +47,7 @@ const pieces = ({ order, skus }: Goods, quantity: number, deliveryType: 0 | 2 = 
     quantity,
     qualifiedQuantity: quantity,
     inferiorQuantity: 0,
-    productionOrderId: orderNamed(order),
+    productionOrderId: orderNamed(order).id,
     deliveryType,
   }))
 

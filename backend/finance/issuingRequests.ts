@@ -16,10 +16,9 @@ import {
   type IssuingFields,
   type IssuingRequest,
 } from '@/domain/finance/issuingRequest'
-import { isAmount } from '@/domain/numberRules'
 import { endTurn, tellNext, type Station } from '../approvals/next'
 import { brands } from '../brands'
-import { coded, idIn, numberBy } from '../formFields'
+import { coded, idIn } from '../formFields'
 import { memberIds, nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { pageOf, Records } from '../records'
@@ -90,7 +89,7 @@ function typed(sent: Partial<Sent<IssuingFields>>): IssuingFields {
   const fields = { ...blankIssuingRequest, ...coded(sent), brandId: idIn(brands, sent.brandId) }
   const fault = firstFault(faultsInIssuing(fields))
   if (fault) throw new Refusal(fault)
-  return { ...blankIssuingRequest, ...sentRequest(fields), amount: numberBy(isAmount, sent.amount) }
+  return { ...blankIssuingRequest, ...sentRequest(fields), amount: Number(sent.amount) }
 }
 
 const invoiceToIssue: Station = { subject: '登记开票', title: '有发票待开具', right }

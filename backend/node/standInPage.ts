@@ -5,7 +5,7 @@ import { bluetoothWith } from '../bluetooth'
 import { printedLabels, printer, printerMoods, setMood, takePiece, type PrinterMood } from '../labels'
 import { accounts, demoPassword, memberOf, tenants, type Account } from '../people/accounts'
 import { smsCodes } from '../people/login/smsCodes'
-import { positions } from '../people/organizations'
+import { posts } from '../people/organizations'
 import { roles } from '../people/roles'
 import { printedPages, printService, serviceMoods, socketsWith, takeJob, type ServiceMood } from '../printService'
 import { scanCodes } from '../scannable'
@@ -73,7 +73,7 @@ function whoIs({ id, cancelled }: Account) {
   if (cancelled) return '已注销'
   if (!member) return '未加入公司'
   const tasks = member.roleIds.map((roleId) => `${roles.get(roleId).name}：${roles.get(roleId).description}`)
-  const post = member.position && positions.get(member.position).name
+  const post = member.position && posts.get(member.position).name
   return [tenants.get(member.tenantId).name, post, ...tasks].join('　')
 }
 

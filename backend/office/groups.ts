@@ -26,7 +26,7 @@ export const groups = new Records<Group>(() => [
 /** Whoever has left the company gets nothing through his groups. */
 const listed = (group: Group): ListedGroup => ({
   ...group,
-  directorName: group.director ? nameOf(group.director) : '',
+  directorName: nameOf(group.director),
   userList: idsOf(group.groupUsers)
     .map(Number)
     .filter((id) => !hasLeft(id))

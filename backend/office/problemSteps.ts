@@ -16,7 +16,7 @@ import type { Upload } from '@/domain/uploads'
 import { uploadsIn } from '../files'
 import { coded, numberIn } from '../formFields'
 import { members } from '../people/accounts'
-import { departments, positions } from '../people/organizations'
+import { departments, posts } from '../people/organizations'
 import { filesProblems } from '../readers'
 import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
@@ -92,8 +92,8 @@ const stepsBelow = (parentId: number, fits: (step: StoredStep) => boolean): Prob
     .filter(({ each, child }) => child.length || fits(each))
     .map(({ each: { id, name, organId }, child }) => ({ stepId: id, id, name, stepOrganId: organId, child }))
 
-const isFor = (positionId: string, posts: string) =>
-  !posts || positionId === all || idsOf(positionId).some((post) => isAmong(posts, post))
+const isFor = (positionId: string, asked: string) =>
+  !asked || positionId === all || idsOf(positionId).some((post) => isAmong(asked, post))
 
 answer(
   api.problemStep,
@@ -128,7 +128,7 @@ answer(
   ({ organId = '', organIds = organId, ...paging }) => {
     const held = new Set(members.all(({ orgaId }) => isAmong(organIds, orgaId)).map(({ position }) => position))
     return pageOf(
-      positions.inOrder(({ id }) => !organIds || held.has(id)),
+      posts.inOrder(({ id }) => !organIds || held.has(id)),
       paging,
     )
   },

@@ -14,7 +14,7 @@ import type { Upload } from '@/domain/uploads'
 import { messages } from '../approvals/messages'
 import { numberIn, picturesIn } from '../formFields'
 import { nameOf } from '../people/accounts'
-import { departments, positions } from '../people/organizations'
+import { departments, posts } from '../people/organizations'
 import type { Caller } from '../people/sessions'
 import { numbered, Records } from '../records'
 import { Refusal } from '../refusal'
@@ -66,7 +66,7 @@ function originTold({ id, problemReason, ...origin }: StoredOrigin): ProblemOrig
     organ: String(origin.organ),
     position: origin.position,
     positionName: idsOf(origin.position)
-      .map((post) => positions.get(post).name)
+      .map((post) => posts.get(post).name)
       .join(),
     stepId: String(origin.stepId),
     stepName: origin.stepId ? problemSteps.get(origin.stepId).name : '',
@@ -103,7 +103,7 @@ export function told(problem: StoredProblem) {
     followList: followsOf(id),
     createUserId: createUser,
     createUserName: nameOf(createUser),
-    updateUserName: updateUser ? nameOf(updateUser) : '',
+    updateUserName: nameOf(updateUser),
   }
 }
 
@@ -125,7 +125,7 @@ function setOrigins(problemId: number, json: string) {
   for (const { id, ...line } of lines) {
     if (!line.organ) throw new Refusal('请选择部门')
     departments.get(line.organ)
-    idsOf(line.position).forEach((post) => positions.get(post))
+    idsOf(line.position).forEach((post) => posts.get(post))
     if (line.stepId) problemSteps.get(line.stepId)
     const known = id && originsOf(problemId).find((each) => each.id === Number(id))
     if (id && !known) throw new Refusal('数据不存在')

@@ -16,7 +16,7 @@ import { acting } from '../people/acting'
 import { startAfresh } from '../records'
 import { issueAll } from '../warehouse/outOrders/issuing'
 import { addOutLine, addOutOrder } from '../warehouse/outOrders/outOrders'
-import { book, goodsOf } from '../warehouse/stock/stock'
+import { book, stockItemOf } from '../warehouse/stock/stock'
 
 beforeEach(() => {
   startAfresh()
@@ -58,7 +58,7 @@ test('packaging that a factory gets ahead goes down as its pieces come into stoc
   expect(await left()).toBe(before - 1)
 
   const bags = { depotType: goodsFamilies.packaging, refId: 1, kind: goodsKinds.sound } as const
-  const place = { goodsStockId: goodsOf(bags.depotType, bags.refId).id, depotDetailId: 0 }
+  const place = { goodsStockId: stockItemOf(bags.depotType, bags.refId).id, depotDetailId: 0 }
   book(ledgerCodes.otherReceipt, [{ ...place, quantity: 50 }], keeper)
   const line = addOutLine(addOutOrder(outTypes.advance, { factoryId }, keeper).id, bags)
   issueAll([[line, { picks: [{ depotDetailId: 0, quantity: 50 }], stripIds: [] }]], keeper)

@@ -16,7 +16,7 @@ import { skus, styles } from '../styles/styles'
 import { capacitiesOf } from './capacity'
 import { factories, type KeptFactory } from './factories'
 import { numbersOf, waitingOrders } from './waitingOrders'
-import { classOf, goodsInHand, workOf, type Goods } from './workInHand'
+import { classOf, goodsInHand, workOf, type PutOutSku } from './workInHand'
 
 type Asked = Partial<Sent<FiguresFilter & { factoryId: number }>>
 
@@ -60,7 +60,7 @@ function ordersFor({ factoryId, classId }: KeptFactory, since?: string) {
 }
 
 /** How full the factory is with each class, and of which it has too little. */
-function loadOf({ factoryId, rate }: KeptFactory, goods: Goods[]) {
+function loadOf({ factoryId, rate }: KeptFactory, goods: PutOutSku[]) {
   const loads = capacitiesOf(factoryId).map(({ classId, capacity, warnRate }) => {
     const { amount } = undeliveredOf(workOf(goods.filter(({ order }) => classOf(order) === classId)))
     const handNotAmount = outputOf(amount, outputRate(rate))

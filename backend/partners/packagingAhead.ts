@@ -9,7 +9,7 @@ import { figureIn } from '../formFields'
 import { numbered, pageOf, Records } from '../records'
 import { containing, isAmong } from '../search'
 import { answer } from '../server'
-import { listed, packagings } from '../styles/materials/packaging'
+import { listedPackaging, packagings } from '../styles/materials/packaging'
 import { classesFrom } from '../styles/materials/packagingClasses'
 import { skus, styles } from '../styles/styles'
 import { isWithin } from '../time'
@@ -54,7 +54,7 @@ function packed(figure: typeof cut, id: string) {
 
 const asListed = ([id, number]: [string, number]): PackagingAhead => {
   const [factoryId, packagingId] = partsOf(id)
-  const { name, brandNameList, className, type, unit, img } = listed(packagings.get(packagingId))
+  const { name, brandNameList, className, type, unit, img } = listedPackaging(packagings.get(packagingId))
   return {
     id,
     factoryId,

@@ -10,14 +10,14 @@ import { story } from '../records'
 import { daysAgo } from '../time'
 import { issueAll } from '../warehouse/outOrders/issuing'
 import { addOutLine, addOutOrder } from '../warehouse/outOrders/outOrders'
-import { book, goodsOf } from '../warehouse/stock/stock'
+import { book, stockItemOf } from '../warehouse/stock/stock'
 
 const { keeper } = memberIds
 
 function hangTags() {
   const { id: productionOrderId, purchaseOrderId, factoryId } = orders.find(({ batchNum }) => batchNum === 'SC1004-1')!
   const tags = { depotType: goodsFamilies.packaging, refId: 2, kind: goodsKinds.sound } as const
-  const place = { goodsStockId: goodsOf(tags.depotType, tags.refId).id, depotDetailId: 0 }
+  const place = { goodsStockId: stockItemOf(tags.depotType, tags.refId).id, depotDetailId: 0 }
   book(ledgerCodes.otherReceipt, [{ ...place, quantity: 300 }], acting(keeper), { opeDesc: '上季余料' })
   const told = { purchaseOrderId, productionOrderId, factoryId, status: auditStatuses.audited }
   const order = addOutOrder(outTypes.packagingPutOut, told, acting(keeper))

@@ -13,7 +13,7 @@ import { answer } from '../server'
 import { styles } from '../styles/styles'
 
 /** A SKU of a putting-out. */
-export interface Goods {
+export interface PutOutSku {
   order: Order
   skuId: number
   pieces: Record<'hand' | 'cut' | 'delivered' | 'rework', number>
@@ -24,7 +24,7 @@ export const classOf = ({ categoryId }: Pick<Order, 'categoryId'>) => styles.get
 const isInHand = (order: Order) => !order.deliveryFinished && !outBatches.get(order.outBatchId).closed
 
 /** Several orders of a factory may carry the same pieces: it delivers them once. */
-function toDeliver(factoryId: number): Goods[] {
+function toDeliver(factoryId: number): PutOutSku[] {
   const figures = { hand: putOut, cut, delivered: received, rework: sentBack }
   const events = Object.entries(figures).map(([name, figure]) => [name, figure({ factoryId })] as const)
   return putOut({ factoryId })
@@ -33,12 +33,12 @@ function toDeliver(factoryId: number): Goods[] {
     .map(({ order, skuId }) => {
       const isOwn = (event: PieceEvent) => event.outBatchId === order.outBatchId && event.skuId === skuId
       const pieces = events.map(([name, all]) => [name, sumBy(all.filter(isOwn), 'quantity')])
-      return { order, skuId, pieces: Object.fromEntries(pieces) as Goods['pieces'] }
+      return { order, skuId, pieces: Object.fromEntries(pieces) as PutOutSku['pieces'] }
     })
 }
 
 /** It cuts, or sews, for another one. */
-const toPassOn = (factoryId: number): Goods[] =>
+const toPassOn = (factoryId: number): PutOutSku[] =>
   orders
     .inOrder((order) => order.factoryId === factoryId && !isCraftOrder(order) && isInHand(order))
     .flatMap((order) => orderLinesOf(order.id).map(({ skuId, quantity }) => ({ order, skuId, quantity })))
@@ -51,9 +51,9 @@ const toPassOn = (factoryId: number): Goods[] =>
 
 export const goodsInHand = (factoryId: number) => [...toDeliver(factoryId), ...toPassOn(factoryId)]
 
-export function workOf(goods: Goods[]): WorkInHand {
-  const quantity = (name: keyof Goods['pieces']) => sumBy(goods, ({ pieces }) => pieces[name])
-  const amount = (name: keyof Goods['pieces']) =>
+export function workOf(goods: PutOutSku[]): WorkInHand {
+  const quantity = (name: keyof PutOutSku['pieces']) => sumBy(goods, ({ pieces }) => pieces[name])
+  const amount = (name: keyof PutOutSku['pieces']) =>
     sumBy(goods, ({ order, skuId, pieces }) => amountOf(order, skuId, pieces[name]))
   return {
     handQuantity: quantity('hand'),

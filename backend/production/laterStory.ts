@@ -13,12 +13,12 @@ import { craftsOf } from '../styles/steps/crafts'
 import { day, daysAgo } from '../time'
 import { issueAll } from '../warehouse/outOrders/issuing'
 import { addOutLine, addOutOrder } from '../warehouse/outOrders/outOrders'
-import { book, goodsOf } from '../warehouse/stock/stock'
+import { book, stockItemOf } from '../warehouse/stock/stock'
 import '../warehouse/story'
 import { tickets } from './cutting/tickets'
 import { extraFees, newFee } from './orders/extraFees'
 import { orderLines, orderLinesOf } from './orders/orderLines'
-import { newOrder, orders, type Order } from './orders/orders'
+import { newOrder, orderNamed, orders, type Order } from './orders/orders'
 import { orderSteps } from './orders/orderSteps'
 import { addSample } from './puttingOut/preProductionSamples'
 import { craftsNamed } from './puttingOut/puttingOutForms'
@@ -28,7 +28,6 @@ import { orderInternalRework, orderReturnRework, orderWorkshopRework } from './r
 
 const { administrator, worker, factory, keeper, inspector, merchandiser, designer } = memberIds
 
-const orderNamed = (batchNum: string) => orders.find((order) => order.batchNum === batchNum)!
 const [small, medium] = [9, 10]
 
 function spoiltInWorkshop() {
@@ -93,7 +92,7 @@ function samples() {
 function zipsForFactory() {
   const { id: productionOrderId, purchaseOrderId, factoryId } = orderNamed('SC1003-3')
   const zips = { depotType: goodsFamilies.materials, refId: 4, kind: goodsKinds.sound } as const
-  const place = { goodsStockId: goodsOf(goodsFamilies.materials, zips.refId).id, depotDetailId: 0 }
+  const place = { goodsStockId: stockItemOf(goodsFamilies.materials, zips.refId).id, depotDetailId: 0 }
   book(ledgerCodes.otherReceipt, [{ ...place, quantity: 100 }], acting(keeper), { opeDesc: '车间退回余料' })
   const order = addOutOrder(
     outTypes.putOut,

@@ -18,12 +18,12 @@ import { ordersOf } from '../styles/styleLists'
 import { skus, styles } from '../styles/styles'
 import { isWithin } from '../time'
 import { purchaseSkus } from '../warehouse/purchases/purchases'
-import { factoryRecords, progressLines, sampledStyles, type KeptRecord, type KeptStyle } from './outsideSamples'
+import { factoryRecords, progressLines, sampledStyles, type KeptSampling, type KeptStyle } from './outsideSamples'
 import { periodOf } from './periods'
 
 const linesOf = (id: number) => progressLines.inOrder(({ recordId }) => recordId === id)
 
-const recordRow = ({ pcId: _style, ...record }: KeptRecord): FactoryRecord => ({
+const recordRow = ({ pcId: _style, ...record }: KeptSampling): FactoryRecord => ({
   ...record,
   factoryName: factoryNamed(record.factoryId),
   progressList: linesOf(record.id).map(({ id, pgDesc }) => ({ id, pgDesc })),
@@ -133,7 +133,7 @@ answer(
   'sampleProductionCategoryDelete',
 )
 
-function workIn({ factoryId, sentTime, factoryRequirePrice }: Sent<Omit<KeptRecord, 'id' | 'pcId'>>) {
+function workIn({ factoryId, sentTime, factoryRequirePrice }: Sent<Omit<KeptSampling, 'id' | 'pcId'>>) {
   const factory = factories.find((each) => each.factoryId === Number(factoryId))
   if (!factory) throw new Refusal('请选择加工厂')
   if (!sentTime) throw new Refusal('请选择给版时间')

@@ -37,12 +37,12 @@ export const sampledStyles = new Records<KeptStyle>(() => [
   },
 ])
 
-export interface KeptRecord extends Omit<FactoryRecord, 'factoryName' | 'progressList'> {
+export interface KeptSampling extends Omit<FactoryRecord, 'factoryName' | 'progressList'> {
   /** The sampled style. */
   pcId: number
 }
 
-export const factoryRecords = new Records<KeptRecord>(() => [
+export const factoryRecords = new Records<KeptSampling>(() => [
   { pcId: 1, factoryId: 2, sentTime: day(-9), factoryRequirePrice: '68' },
 ])
 

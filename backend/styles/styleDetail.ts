@@ -12,8 +12,6 @@ import { opensStyles } from './rights'
 import { sizeGroups } from './styleForm'
 import { styles } from './styles'
 
-const personNamed = (id: string) => (id ? nameOf(Number(id)) : '')
-
 /** Prices and suppliers are not for everybody who works on a style. */
 function billFor(style: number, list: StyleList, { may }: Caller): StyleDetail['listMajors'] {
   if (seesWholeBill(list, may)) return shownBill(style)
@@ -51,9 +49,9 @@ function detail({ id }: { id: string }, caller: Caller): StyleDetail {
       orderMemo,
       attach: picturesIn(notes.attach),
       paperAttachImg: picturesIn(paperAttachImg),
-      designDocumenterName: personNamed(String(designDocumenter ?? '')),
-      typographerName: personNamed(notes.typographer),
-      carTypographerName: personNamed(notes.carTypographer),
+      designDocumenterName: nameOf(designDocumenter),
+      typographerName: nameOf(Number(notes.typographer)),
+      carTypographerName: nameOf(Number(notes.carTypographer)),
       sizeGroupName: sizeGroups.find((each) => String(each.id) === notes.sizeGroupId)?.name ?? '',
     },
     listMajors: billFor(style.id, lists[lists.length - 1], caller),
@@ -96,8 +94,8 @@ answer(
     const { colors, notes } = styles.get(categoryId)
     const { typographer, carTypographer, sample } = notes
     const people: StyleParticipant[] = [
-      { userType: 2, userName: personNamed(typographer), color: '', size: sample },
-      { userType: 4, userName: personNamed(carTypographer), color: colors[0], size: sample },
+      { userType: 2, userName: nameOf(Number(typographer)), color: '', size: sample },
+      { userType: 4, userName: nameOf(Number(carTypographer)), color: colors[0], size: sample },
     ]
     return people.filter(({ userName }) => userName)
   },

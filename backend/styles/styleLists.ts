@@ -5,7 +5,6 @@ import { getCategoryList } from '@/api/styles/styleApi'
 import * as styleDraftApi from '@/api/styles/styleDraftApi'
 import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
 import { sumBy } from '@/domain/arithmetic'
-import { isSameCode } from '@/domain/options'
 import { poolKinds } from '@/domain/styles/notices/orderNotice'
 import { coloursText, draftStatuses, goneStyle, type Style } from '@/domain/styles/style'
 import type { StyleFilter, StyleRow } from '@/domain/styles/styleList'
@@ -15,6 +14,7 @@ import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import type { Paging } from '../records'
 import { runsOf } from '../samples/runs/runs'
+import { isAmong } from '../search'
 import { answer, type Sent } from '../server'
 import { isWithin } from '../time'
 import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
@@ -73,24 +73,23 @@ function rowFor(style: Style, { member }: Caller): StyleRow {
 type Query = Partial<Sent<StyleFilter>> & Paging
 
 function fits(sent: Query, style: Style, { member }: Caller) {
-  const same = (asked: string | undefined, value?: string | number) => !asked || isSameCode(asked, value)
   const { num = '', name = '', orderMemo = '', classIds, tagName, gtNum, ltNum } = sent
   return (
     style.categoryNum.includes(num) &&
     style.name.includes(name) &&
     style.notes.orderMemo.includes(orderMemo) &&
-    same(sent.status, style.status) &&
-    same(sent.isEnable, style.isEnable) &&
-    same(sent.designer, style.notes.designer) &&
-    same(sent.designAssistant, style.notes.designAssistant) &&
-    same(sent.typographer, style.notes.typographer) &&
-    same(sent.designDocumenter, style.extension.designDocumenter) &&
-    same(sent.isProgress, flag(runsOf(style).length > 0)) &&
-    same(sent.realCreateUser, style.creatorId) &&
-    same(sent.finalExamineUser, style.finalExamineUser) &&
-    same(sent.brandId, style.brandId) &&
-    same(sent.documentExamineStatus, style.documentExamineStatus) &&
-    same(sent.materialExamineStatus, style.materialExamineStatus) &&
+    isAmong(sent.status, style.status) &&
+    isAmong(sent.isEnable, style.isEnable) &&
+    isAmong(sent.designer, style.notes.designer) &&
+    isAmong(sent.designAssistant, style.notes.designAssistant) &&
+    isAmong(sent.typographer, style.notes.typographer) &&
+    isAmong(sent.designDocumenter, style.extension.designDocumenter) &&
+    isAmong(sent.isProgress, flag(runsOf(style).length > 0)) &&
+    isAmong(sent.realCreateUser, style.creatorId) &&
+    isAmong(sent.finalExamineUser, style.finalExamineUser) &&
+    isAmong(sent.brandId, style.brandId) &&
+    isAmong(sent.documentExamineStatus, style.documentExamineStatus) &&
+    isAmong(sent.materialExamineStatus, style.materialExamineStatus) &&
     isWithin(style.createTime, sent.startTime, sent.endTime) &&
     isWithin(style.finalExamineTime ?? '', sent.finalExamineTimeStart, sent.finalExamineTimeEnd) &&
     (!classIds || classIds.split(',').some((id) => style.classes.includes(Number(id)))) &&

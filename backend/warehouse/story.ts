@@ -7,7 +7,7 @@ import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { checkCauses } from '@/domain/warehouse/stockCheck'
 import { memberIds } from '../people/accounts'
 import { acting } from '../people/acting'
-import { orders } from '../production/orders/orders'
+import { orderNamed } from '../production/orders/orders'
 import { story } from '../records'
 import { skus, styles } from '../styles/styles'
 import { day, daysAgo } from '../time'
@@ -18,13 +18,12 @@ import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './
 import { receiveGarments } from './receipts/garmentReceipts'
 import { receive } from './receipts/receipts'
 import { addLostItem } from './stock/lostItems'
-import { book, bookings, goodsOf, lying, moved, portion, remaining } from './stock/stock'
+import { book, bookings, lying, moved, portion, remaining, stockItemOf } from './stock/stock'
 import { recount } from './stock/stockChecks'
 
 const { keeper, merchandiser, finisher } = memberIds
 
 const positionNamed = (name: string) => positions.find(({ position }) => position === name)!.id
-const orderNamed = (batchNum: string) => orders.find((order) => order.batchNum === batchNum)!
 const purchaseNamed = (num: string) => purchaseOrders.find(({ orderId }) => orderId === num)!
 
 /** The first line of an order comes in as it was delivered, or with some more. */
@@ -32,7 +31,7 @@ function receivePurchase(num: string, addNumber: number) {
   const line = purchaseLines.all(({ purchaseOrderId }) => purchaseOrderId === purchaseNamed(num).id).at(-1)!
   const record = purchaseRecords.find(({ detailId }) => detailId === line.id)!
   receive({ purchaseRecordId: record.id, addNumber }, acting(keeper))
-  return goodsOf(
+  return stockItemOf(
     line.templateId ? goodsFamilies.materials : goodsFamilies.packaging,
     line.templateId || line.materialId,
   ).id
@@ -67,7 +66,7 @@ function garments() {
 function spoiltSamples() {
   const style = styles.find(({ categoryNum }) => categoryNum === 'JY2031-C')!
   const sku = skus.all(({ categoryId }) => categoryId === style.id).at(-1)!
-  const goodsStockId = goodsOf(goodsFamilies.garments, sku.id, goodsKinds.sampleDefects).id
+  const goodsStockId = stockItemOf(goodsFamilies.garments, sku.id, goodsKinds.sampleDefects).id
   book(ledgerCodes.sampleDefectReceipt, [{ goodsStockId, depotDetailId: 0, quantity: 2 }], acting(keeper), {
     depotName: '样衣次品仓',
   })
@@ -78,7 +77,7 @@ const zips = { depotType: goodsFamilies.materials, refId: 4, kind: goodsKinds.so
 
 /** Zips from the warehouse's own stock, which the workshop has received. */
 function zipsToWorkshop() {
-  const place = { goodsStockId: goodsOf(goodsFamilies.materials, zips.refId).id, depotDetailId: 0 }
+  const place = { goodsStockId: stockItemOf(goodsFamilies.materials, zips.refId).id, depotDetailId: 0 }
   book(ledgerCodes.otherReceipt, [{ ...place, quantity: 300 }], acting(keeper), { opeDesc: '上季余料' })
   const { id: productionOrderId, purchaseOrderId, factoryId } = orderNamed('SC1003-1')
   const order = addOutOrder(

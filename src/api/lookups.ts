@@ -1,11 +1,12 @@
 // Questions of many pages. One that fails finds nothing: the user has read why.
+import { isAmong } from '@/domain/options'
 import { userDisplayGet } from './people/userApi'
 import { reimbursementDetailRepeat, reimbursementDetailRepeatById } from './production/productionApi'
 
 /** The users that were chosen for a picker, such as "起版管理车版师"; all of them while none are. */
 export const userDisplayGetData = <User extends { id: number | string }>(users: User[], picker: string) =>
   userDisplayGet({ selectId: picker, type: 2 }).then(
-    (ids) => (ids ? users.filter(({ id }) => ids.split(',').includes(String(id))) : users),
+    (ids) => users.filter(({ id }) => isAmong(ids, id)),
     () => [],
   )
 

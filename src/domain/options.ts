@@ -65,9 +65,13 @@ export const choicesIn = (names: Record<string, string>) =>
 export const namedOptions = (names: readonly (string | number)[]) =>
   names.map((name) => ({ value: `${name}`, label: `${name}` }))
 
-/** The choices of a filter, after "all". */
-export const allOr = <Value extends string | number>(...choices: [value: Value, label: string][]) =>
-  [['', '全部'] as const, ...choices].map(([value, label]) => ({ value, label }))
+/** The choices of a filter: choices([1, '已支付'], [0, '未支付']). */
+export const choices = <Value extends string | number>(...labels: [value: Value, label: string][]) =>
+  labels.map(([value, label]) => ({ value, label }))
+
+/** The same, after "all". */
+export const allOr = <Value extends string | number>(...labels: [value: Value, label: string][]) =>
+  choices<Value | ''>(['', '全部'], ...labels)
 
 /** What a field holds that keeps several codes or names: written in JSON, or joined by ",". */
 export function listIn(codes?: Code): string[] {

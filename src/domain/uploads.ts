@@ -38,6 +38,10 @@ export const picturePath = (address: string) => stored.exec(address)?.[1]
 export const uploadsOf = (answered?: Upload[] | string | null): Upload[] =>
   typeof answered === 'string' ? JSON.parse(answered || '[]') : (answered ?? [])
 
-/** The same with an empty text for none. */
+/** Pictures that were stored without a name get one. */
+export const namedPictures = (answered?: Upload[] | string | null) =>
+  uploadsOf(answered).map((picture) => ({ ...picture, name: picture.name || '示意图' }))
+
+/** Files as text; an empty one for none. */
 export const uploadsText = (files: readonly Upload[], ...members: (keyof Upload)[]) =>
   files.length ? JSON.stringify(files, members) : ''

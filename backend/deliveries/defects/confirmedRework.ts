@@ -1,7 +1,7 @@
 // Rework that the company has counted: it goes back to the factory that made the goods.
 import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { ReturnedPieces, ReworkConfirmation as ToldConfirmation } from '@/domain/deliveries/defects/returnNote'
+import type { ReturnedPieces, ReworkConfirmation } from '@/domain/deliveries/defects/returnNote'
 import { isPositiveWhole } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { openOrDone } from '@/domain/states'
@@ -12,12 +12,18 @@ import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { isWithin } from '../../time'
-import { faultLines, returnable, reworkConfirmationOf, reworkConfirmations, type ReworkConfirmation } from './faults'
+import {
+  faultLines,
+  returnable,
+  reworkConfirmationOf,
+  reworkConfirmations,
+  type StoredReworkConfirmation,
+} from './faults'
 import { unconfirmed } from './foundRework'
 import { openOf, recountRework, returnedOf, returnGoods, returnLines } from './returns'
 import { asRework, bySku, fits, isAsked, type Query } from './reworkLists'
 
-function asConfirmation(confirmation: ReworkConfirmation): ToldConfirmation {
+function asConfirmation(confirmation: StoredReworkConfirmation): ReworkConfirmation {
   const { id, lineId, quantity, createTime } = confirmation
   return {
     ...asRework(faultLines.get(lineId)),
@@ -28,7 +34,7 @@ function asConfirmation(confirmation: ReworkConfirmation): ToldConfirmation {
   }
 }
 
-const isSigned = ({ id }: ReworkConfirmation) => {
+const isSigned = ({ id }: StoredReworkConfirmation) => {
   const own = returnLines.all(({ confirmationId }) => confirmationId === id)
   return own.length > 0 && own.every(({ signed }) => signed)
 }

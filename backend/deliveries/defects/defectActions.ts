@@ -25,7 +25,7 @@ import {
   finishRecord,
   tellDefectStock,
   turnDefects,
-  type Decision,
+  type StoredDecision,
 } from './defects'
 import { defectConfirmations, faultLines, unconfirmedOf } from './faults'
 
@@ -93,7 +93,7 @@ answer(
   'deliveryInferiorList',
 )
 
-const finishing = (act: (decision: Decision) => void) => (sent: { ids: string }, caller: Caller) =>
+const finishing = (act: (decision: StoredDecision) => void) => (sent: { ids: string }, caller: Caller) =>
   each(sent.ids, (id) => {
     act(decisionOn(id))
     tellDefectStock(Number(id), caller)

@@ -34,7 +34,14 @@ import {
   stockedDefects,
   undecided,
 } from './defects'
-import { confirmedOf, finderOf, stepOfFault, unconfirmedOf, type DefectConfirmation, type FaultLine } from './faults'
+import {
+  confirmedOf,
+  finderOf,
+  stepOfFault,
+  unconfirmedOf,
+  type FaultLine,
+  type StoredDefectConfirmation,
+} from './faults'
 
 function asRecord(delivery: Delivery): DefectRecord {
   const { id } = delivery
@@ -55,7 +62,7 @@ function asRecord(delivery: Delivery): DefectRecord {
     inferiorFinishStatus: confirmStatus(id),
     inferiorResult: result,
     inferiorExamineStatus: examineUserId ? openOrDone.done : openOrDone.open,
-    inferiorExamineUser: examineUserId ? nameOf(examineUserId) : '',
+    inferiorExamineUser: nameOf(examineUserId),
     inferiorExamineTime: examineTime,
     inferiorMemo: memo,
     inferiorEntryStatus: progressOf(stocked, due),
@@ -76,7 +83,7 @@ const fitsConfirming = (asked: string, status: ConfirmStatus) =>
 
 const confirmedBy =
   ({ confirmUser, confirmTimeStart, confirmTimeEnd, inferiorClassId }: Partial<Sent<DefectQuery>>) =>
-  ({ userId, createTime, className }: DefectConfirmation) =>
+  ({ userId, createTime, className }: StoredDefectConfirmation) =>
     (!confirmUser || userId === Number(confirmUser)) &&
     isWithin(createTime, confirmTimeStart, confirmTimeEnd) &&
     (!inferiorClassId || className === defectClasses.get(inferiorClassId).name)

@@ -12,12 +12,12 @@ import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
-import { bookings, goodsOf as stockOf, remaining, type Booking, type Lot } from '../../warehouse/stock/stock'
-import { booked, deliveries, nameOf, orderOf, type Delivery } from '../deliveries'
+import { bookings, remaining, stockItemOf, type Booking, type Lot } from '../../warehouse/stock/stock'
+import { booked, deliveries, numberOf, orderOf, type Delivery } from '../deliveries'
 import { confirmedOf, defectConfirmations, faultLines, turnLine, unconfirmedOf, type FaultLine } from './faults'
 
 /** What is decided about the defects of a delivery. */
-export interface Decision {
+export interface StoredDecision {
   id: number
   flowId: number
   examineUserId?: number
@@ -32,7 +32,7 @@ export interface Decision {
 
 export const undecided = { examineTime: '', result: '', memo: '', factoryAnswer: 1 } as const
 
-export const decisions = new Records<Decision>()
+export const decisions = new Records<StoredDecision>()
 
 export const findDecision = (flowId: number) => decisions.find((each) => each.flowId === flowId)
 
@@ -44,7 +44,7 @@ export function decisionOn(id: string | number) {
 export const defectsOf = (flowId: number) =>
   faultLines.inOrder((line) => line.kind === 'defect' && line.flowId === flowId && line.quantity > 0)
 
-export function finishRecord(decision: Decision) {
+export function finishRecord(decision: StoredDecision) {
   if (!decision.result) throw new Refusal('必须有确认处理结果的数据才能点完成')
   decision.finishedWith = defectsOf(decision.flowId).map(({ id }) => id)
 }
@@ -85,7 +85,7 @@ export const defectClasses = new Records<{ id: number; name: string; parentId: n
 ])
 
 /** The stock of a SKU's defects. */
-export const defectStockOf = (skuId: number) => stockOf(0, skuId, 4).id
+export const defectStockOf = (skuId: number) => stockItemOf(0, skuId, 4).id
 
 /** Defects of a delivery, or of one SKU, that came into stock, and how many of them have left the incoming stock. */
 export function stockedDefects(flowId: number, skuId?: number) {
@@ -154,7 +154,7 @@ function openRecord(flowId: number) {
 
 function askFactory(delivery: Delivery, caller: Caller) {
   decisionOn(delivery.id).factoryAnswer = factoryAnswers.none
-  const told = `${nameOf(delivery)}，${faultsOf(delivery.id).factoryInferior}件`
+  const told = `${numberOf(delivery)}，${faultsOf(delivery.id).factoryInferior}件`
   const people = holdersOf(stations.defects.right, orderOf(delivery).factoryId)
   tellNext(stations.defects, delivery.id, told, caller, people)
 }
@@ -164,7 +164,7 @@ export function tellDefectStock(flowId: number, caller: Caller, isRest = false) 
   endTurn(stations.defectsToCome, flowId, caller)
   if (findDecision(flowId)?.result !== intoDefectStock || confirmStatus(flowId) !== confirmStatuses.all) return
   const left = faultsOf(flowId).inferiorTotal - stockedDefects(flowId).stocked
-  const told = `${nameOf(deliveries.get(flowId))}，${left}件`
+  const told = `${numberOf(deliveries.get(flowId))}，${left}件`
   const people = holdersOf('productionInferiorEntry')
   if (left > 0) tellNext(stations.defectsToCome, flowId, told, isRest ? nobody : caller, people)
 }
@@ -209,7 +209,7 @@ function takeBack({ id, flowId }: FaultLine, pieces: number) {
 function tellOfFees(delivery: Delivery, caller: Caller) {
   const fees = extraFees.inOrder(({ deliveryFlowId }) => deliveryFlowId === delivery.id)
   if (!fees.length) return
-  const told = [nameOf(delivery), ...fees.map(({ name, amount }) => `${name}${amount}元`)].join('，')
+  const told = [numberOf(delivery), ...fees.map(({ name, amount }) => `${name}${amount}元`)].join('，')
   tellNext(stations.feesToCheck, delivery.id, told, caller, holdersOf('extraFeeProduceExamine'))
 }
 
@@ -245,5 +245,5 @@ export function answerDefects(flowId: string | number, factoryAnswer: FactoryAns
   decisionOn(flowId).factoryAnswer = factoryAnswer
   if (factoryAnswer === factoryAnswers.agreed) return endTurn(stations.defects, delivery.id, caller)
   const { userId } = confirmationsOf(delivery.id).findLast(({ lines }) => lines.some(({ factory }) => factory))!
-  tellNext(stations.defectsRefused, delivery.id, nameOf(delivery), caller, [userId])
+  tellNext(stations.defectsRefused, delivery.id, numberOf(delivery), caller, [userId])
 }

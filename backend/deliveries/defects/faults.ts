@@ -31,7 +31,7 @@ export interface FaultLine {
 export const faultLines = new Records<FaultLine>()
 
 /** Whose fault the defects of a delivery are: 0 or more pieces of each line, with one reason. */
-export interface DefectConfirmation {
+export interface StoredDefectConfirmation {
   id: number
   flowId: number
   className: string
@@ -41,17 +41,17 @@ export interface DefectConfirmation {
   lines: { lineId: number; factory: number; self: number }[]
 }
 
-export const defectConfirmations = new Records<DefectConfirmation>()
+export const defectConfirmations = new Records<StoredDefectConfirmation>()
 
 /** What the company counts of a rework line before it goes back to the factory. */
-export interface ReworkConfirmation {
+export interface StoredReworkConfirmation {
   id: number
   lineId: number
   quantity: number
   createTime: string
 }
 
-export const reworkConfirmations = new Records<ReworkConfirmation>()
+export const reworkConfirmations = new Records<StoredReworkConfirmation>()
 
 export const reworkConfirmationOf = ({ id }: FaultLine) => reworkConfirmations.find(({ lineId }) => lineId === id)
 

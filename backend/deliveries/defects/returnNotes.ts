@@ -1,7 +1,7 @@
 // The notes with which rework goes back, as the company and the factory see them.
 import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { ReturnLine as ToldLine, ReturnNoteQuery } from '@/domain/deliveries/defects/returnNote'
+import type { ReturnLine, ReturnNoteQuery } from '@/domain/deliveries/defects/returnNote'
 import { isSameCode } from '@/domain/options'
 import { openOrDone } from '@/domain/states'
 import { factoryOf } from '../../partners/factories'
@@ -12,10 +12,10 @@ import { answer, answerPartners, type Sent } from '../../server'
 import { skus } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { faultLines, reworkConfirmations } from './faults'
-import { linesOnNote, returnLines, returnNotes, signReturns, withdrawReturn, type ReturnLine } from './returns'
+import { linesOnNote, returnLines, returnNotes, signReturns, withdrawReturn, type StoredReturnLine } from './returns'
 import { asRework, bySku, fits, isAsked } from './reworkLists'
 
-function asReturnLine({ id, confirmationId, quantity, createTime, signed }: ReturnLine): ToldLine {
+function asReturnLine({ id, confirmationId, quantity, createTime, signed }: StoredReturnLine): ReturnLine {
   const told = asRework(faultLines.get(reworkConfirmations.get(confirmationId).lineId))
   const { code, categoryId } = skus.get(told.skuId)
   return {

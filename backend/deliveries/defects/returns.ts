@@ -15,12 +15,12 @@ import {
   reworkConfirmations,
   splitOff,
   type FaultLine,
-  type ReworkConfirmation,
+  type StoredReworkConfirmation,
 } from './faults'
 
 export const returnNotes = new Records<{ id: number; factoryId: number; createTime: string }>()
 
-export interface ReturnLine {
+export interface StoredReturnLine {
   id: number
   noteId: number
   confirmationId: number
@@ -29,9 +29,9 @@ export interface ReturnLine {
   signed: boolean
 }
 
-export const returnLines = new Records<ReturnLine>()
+export const returnLines = new Records<StoredReturnLine>()
 
-export const returnedOf = ({ id }: ReworkConfirmation) =>
+export const returnedOf = ({ id }: StoredReworkConfirmation) =>
   sumBy(
     returnLines.all(({ confirmationId }) => confirmationId === id),
     'quantity',
@@ -39,7 +39,7 @@ export const returnedOf = ({ id }: ReworkConfirmation) =>
 
 /** What goes back of a delivery's SKU: all that is on return notes, or what the factory has signed for. */
 export function returnedFrom({ flowId, skuId }: DeliveryLine, onlySigned = false) {
-  const isMeant = ({ confirmationId, signed }: ReturnLine) => {
+  const isMeant = ({ confirmationId, signed }: StoredReturnLine) => {
     const line = faultLines.get(reworkConfirmations.get(confirmationId).lineId)
     return line.flowId === flowId && line.skuId === skuId && (signed || !onlySigned)
   }
@@ -50,7 +50,7 @@ export function returnedFrom({ flowId, skuId }: DeliveryLine, onlySigned = false
 export const backAtFactory = (line: DeliveryLine) => returnedFrom(line, true)
 
 /** What of a confirmation can still go back. */
-export const openOf = (confirmation: ReworkConfirmation) => confirmation.quantity - returnedOf(confirmation)
+export const openOf = (confirmation: StoredReworkConfirmation) => confirmation.quantity - returnedOf(confirmation)
 
 const tooMany = (most: number) => new Refusal(`确认数量不能大于返工数(${most})`)
 
@@ -67,7 +67,7 @@ export function confirmRework(counted: { line: FaultLine; quantity: number }[]) 
 }
 
 /** Fewer pieces go back than were counted: the others are open again. */
-export function recountRework(confirmation: ReworkConfirmation, quantity: number) {
+export function recountRework(confirmation: StoredReworkConfirmation, quantity: number) {
   const returned = returnedOf(confirmation)
   if (quantity < returned) throw new Refusal(`已退货${returned}件，确认数量不能少于该数`)
   if (quantity > confirmation.quantity) throw tooMany(confirmation.quantity)
@@ -75,10 +75,15 @@ export function recountRework(confirmation: ReworkConfirmation, quantity: number
   confirmation.quantity = quantity
 }
 
+/** Its pieces come again. */
+function reopenOrder({ lineId }: StoredReworkConfirmation) {
+  orderOf(deliveries.get(faultLines.get(lineId).flowId)).deliveryFinished = false
+}
+
 /** All that goes back at once is on one note, for which the factory is to sign. */
 export function returnGoods(
   factoryId: number,
-  returned: { confirmation: ReworkConfirmation; quantity: number }[],
+  returned: { confirmation: StoredReworkConfirmation; quantity: number }[],
   caller: Caller,
 ) {
   if (!returned.length) throw new Refusal('没有可退数据')
@@ -92,7 +97,7 @@ export function returnGoods(
   const note = returnNotes.add({ factoryId, createTime: now() })
   for (const { confirmation, quantity } of returned) {
     returnLines.add({ noteId: note.id, confirmationId: confirmation.id, quantity, createTime: now(), signed: false })
-    orderOf(deliveries.get(faultLines.get(confirmation.lineId).flowId)).deliveryFinished = false // it comes again
+    reopenOrder(confirmation)
   }
   tellNext(stations.goodsBack, note.id, summaryOf(note.id), caller, holdersOf('returnFactorySign', factoryId))
   return note
@@ -108,7 +113,7 @@ function endWhereSigned(noteId: number, caller: Caller) {
 }
 
 /** Some of the pieces stay here after all. */
-export function withdrawReturn({ id, noteId }: ReturnLine, caller: Caller) {
+export function withdrawReturn({ id, noteId }: StoredReturnLine, caller: Caller) {
   const before = summaryOf(noteId)
   returnLines.remove(id)
   endWhereSigned(noteId, caller)
@@ -120,6 +125,9 @@ export function signReturns(ids: (string | number)[], caller: Caller) {
   const lines = ids.map((id) => returnLines.get(id))
   if (lines.some(({ noteId }) => returnNotes.get(noteId).factoryId !== factoryOf(caller)))
     throw new Refusal('数据不存在')
-  lines.forEach((line) => (line.signed = true))
+  for (const line of lines) {
+    line.signed = true
+    reopenOrder(reworkConfirmations.get(line.confirmationId)) // it may have been finished since
+  }
   new Set(lines.map(({ noteId }) => noteId)).forEach((noteId) => endWhereSigned(noteId, caller))
 }

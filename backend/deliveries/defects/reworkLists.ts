@@ -2,8 +2,8 @@
 import { sumBy } from '@/domain/arithmetic'
 import type {
   ConfirmedReworkQuery,
+  FoundReworkLine,
   FoundReworkQuery,
-  ReworkLine,
   SkuPieces,
 } from '@/domain/deliveries/defects/returnNote'
 import { numbered } from '../../records'
@@ -15,7 +15,7 @@ import { returnable, type FaultLine } from './faults'
 
 export const goodsOfLine = ({ flowId }: FaultLine) => goodsOf(orderOf(deliveries.get(flowId)))
 
-export function asRework(line: FaultLine): ReworkLine {
+export function asRework(line: FaultLine): FoundReworkLine {
   const { id, flowId, skuId, createTime } = line
   return {
     reworkInferiorId: id,

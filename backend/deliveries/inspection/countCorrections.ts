@@ -1,6 +1,7 @@
 // All that was counted of a delivery is put right afterwards: by the factory, at the receipt, and by the workers.
 import * as api from '@/api/production/productionApi'
 import type { CountCorrections, WorkCorrection } from '@/domain/deliveries/inspection/qualityFlow'
+import type { Counts } from '@/domain/deliveries/receiving/receipt'
 import { isPositiveWhole, isWhole } from '@/domain/numberRules'
 import { stepTypes } from '@/domain/production/order'
 import { workbenchRules } from '@/domain/production/pieceWork/feiStep'
@@ -10,13 +11,13 @@ import type { Caller } from '../../people/sessions'
 import { bringMore, turn, unregister } from '../../production/pieceWork/corrections'
 import { sharesOfFlow, type DeliveredWork } from '../../production/pieceWork/deliveredWork'
 import { feiSteps, type FeiStep } from '../../production/pieceWork/feiSteps'
-import { doneAt, registersOf, total, type Counts } from '../../production/pieceWork/registers'
+import { doneAt, registersOf, total } from '../../production/pieceWork/registers'
 import {
   addRegister,
   asWorkbenchStep,
   finishShare,
   freePieces,
-  isDelivered,
+  isAfterDelivery,
   isStepThrough,
   sharesAt,
   stepOf,
@@ -200,7 +201,7 @@ answer(
     const flowIds = booked(({ qualityTime }) => !!qualityTime && isWithin(qualityTime, startTime, endTime)).map(
       ({ id }) => id,
     )
-    const shares = feiSteps.inOrder((share) => isDelivered(share) && flowIds.includes(share.flowId))
+    const shares = feiSteps.inOrder((share) => isAfterDelivery(share) && flowIds.includes(share.flowId))
     for (const share of shares.filter((each) => stepOf(each).name === stepName && !each.finished))
       if (!workbenchRules.finish(asWorkbenchStep(share))) finishShare(share)
   },

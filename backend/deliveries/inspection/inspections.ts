@@ -11,7 +11,7 @@ import { total } from '../../production/pieceWork/registers'
 import { issuesGoods } from '../../readers'
 import { numbered, pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
-import { carrying } from '../../search'
+import { carrying, isAmong } from '../../search'
 import { answer, type Sent } from '../../server'
 import { skus } from '../../styles/styles'
 import {
@@ -74,7 +74,7 @@ function qualityFlows(sent: Partial<Sent<QualityQuery>> & Paging) {
   const { tableStatus, hangReason } = sent
   const rows = found({ ...sent, deliveryStatus: '6' })
     .filter(({ id }) => !tableStatus || isSameCode(tableStatus, openOrDone.done) === inspectionOf(id)!.finished)
-    .filter(({ id }) => !hangReason || hangReason.split(',').includes(String(inspectionOf(id)!.hangReason)))
+    .filter(({ id }) => isAmong(hangReason, inspectionOf(id)!.hangReason))
     .map(asQualityFlow)
     .filter(
       (row) =>

@@ -7,7 +7,7 @@ import {
   stockInStatus,
   stockInStatuses,
   type StockInEntry,
-  type StockInLine as ToldLine,
+  type StockInLine,
 } from '@/domain/deliveries/inspection/stockIn'
 import { withExcess } from '@/domain/deliveries/receiving/receipt'
 import { isPositive } from '@/domain/numberRules'
@@ -26,11 +26,11 @@ import { skus, styles } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { settingOf } from '../../warehouse/businessSettings'
 import { depotConfig, depots } from '../../warehouse/positions'
-import { book, goodsOf as stockOf } from '../../warehouse/stock/stock'
+import { book, stockItemOf } from '../../warehouse/stock/stock'
 import { deliveries, orderOf, stageOf } from '../deliveries'
 import { goodsOf, missingOf } from '../lists'
 import {
-  type StockInLine,
+  type StoredStockInLine,
   stockInLines,
   submittedOf,
   stockedOf,
@@ -44,7 +44,7 @@ export function isBillDone(flowId: number) {
   return stageOf(deliveries.get(flowId)) === deliveryStages.through && stockedOf(flowId) >= submittedOf(flowId)
 }
 
-function asStockInLine({ id, feiStepId, submitNumber, userId, createTime }: StockInLine): ToldLine {
+function asStockInLine({ id, feiStepId, submitNumber, userId, createTime }: StoredStockInLine): StockInLine {
   const share = feiSteps.get(feiStepId)
   const { flowId, refId: skuId } = share
   const { orderId, purchaseOrderId, categoryNum, batchNum, img } = goodsOf(orderOf(deliveries.get(flowId)))
@@ -137,7 +137,7 @@ export function stockIn(entries: Pick<StockInEntry, 'id' | 'addNumber'>[], calle
   for (const { line, quantity } of checked)
     book(
       ledgerCodes.productionReceipt,
-      [{ goodsStockId: stockOf(goodsFamilies.garments, line.skuId).id, depotDetailId: 0, quantity }],
+      [{ goodsStockId: stockItemOf(goodsFamilies.garments, line.skuId).id, depotDetailId: 0, quantity }],
       caller,
       {
         orderId: line.orderId,

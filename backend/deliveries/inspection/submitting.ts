@@ -17,12 +17,12 @@ import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
-import { bookings, goodsOf as stockOf } from '../../warehouse/stock/stock'
-import { deliveries, inspectionOf, nameOf as numberOf, orderOf } from '../deliveries'
+import { bookings, stockItemOf } from '../../warehouse/stock/stock'
+import { deliveries, inspectionOf, numberOf, orderOf } from '../deliveries'
 import { goodsOf } from '../lists'
 
 /** What a worker has submitted of one SKU of a delivery. A later submission raises it. */
-export interface StockInLine {
+export interface StoredStockInLine {
   id: number
   feiStepId: number
   submitNumber: number
@@ -30,7 +30,7 @@ export interface StockInLine {
   createTime: string
 }
 
-export const stockInLines = new Records<StockInLine>()
+export const stockInLines = new Records<StoredStockInLine>()
 
 const lineOfShare = ({ id }: FeiStep) => stockInLines.find(({ feiStepId }) => feiStepId === id)
 
@@ -61,7 +61,7 @@ export function stockedOf(flowId: number, skuId?: number, registerUser?: number)
   const receipts = bookings
     .all(({ type, ...each }) => type === ledgerCodes.productionReceipt && each.flowId === flowId)
     .filter((each) => !registerUser || each.registerUser === registerUser)
-  const goodsStockId = skuId && stockOf(goodsFamilies.garments, skuId).id
+  const goodsStockId = skuId && stockItemOf(goodsFamilies.garments, skuId).id
   const changes = receipts
     .flatMap((each) => each.changes)
     .filter((each) => !goodsStockId || each.goodsStockId === goodsStockId)

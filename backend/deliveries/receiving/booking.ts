@@ -12,7 +12,7 @@ import { company, factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { orderLines } from '../../production/orders/orderLines'
 import { orders } from '../../production/orders/orders'
-import { endDelivery, endTurnOf, tellDelivery } from '../../production/orders/turns'
+import { endTurnOf, tellDelivery } from '../../production/orders/turns'
 import { numbered } from '../../records'
 import { Refusal } from '../../refusal'
 import { answerPartners } from '../../server'
@@ -21,7 +21,7 @@ import { now } from '../../time'
 import {
   deliveries,
   deliveryLines,
-  nameOf,
+  numberOf,
   orderOf,
   packBatches,
   sendBack,
@@ -139,7 +139,7 @@ function booking(lines: BookingLine[], deliveryType: DeliveryType, caller: Calle
           recounted: { [stepTypes.finishing]: 0, [stepTypes.inspection]: 0 },
         })
       const count = sumBy(pieces, ([, { qualified, inferior }]) => qualified + inferior)
-      tellNext(stations.deliveryBooked, delivery.id, `${nameOf(delivery)}，${count}件`, caller)
+      tellNext(stations.deliveryBooked, delivery.id, `${numberOf(delivery)}，${count}件`, caller)
       if (order.factoryId !== company) endTurnOf(order, caller)
       tellDelivery(order, caller, true)
       return delivery
@@ -215,8 +215,7 @@ const finishDelivery = (deliveryFinished: boolean) => (sent: { ids: string }, ca
     .map((id) => (deliveryFinished ? ownOrder(id, caller) : orderToDeliver(id, caller)))
     .forEach((order) => {
       order.deliveryFinished = deliveryFinished
-      if (deliveryFinished) endDelivery(order, caller)
-      else tellDelivery(order, caller)
+      tellDelivery(order, caller)
     })
 
 answerPartners(api.productionDeliveryFinish, finishDelivery(true), 'productionDeliveryFinish')

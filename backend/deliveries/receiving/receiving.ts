@@ -47,7 +47,7 @@ function asReceiving(delivery: Delivery): ReceivingFlow {
     confirmStatus: recheckOf(lines),
     isAgreement: isAgreement(delivery),
     endStepNumber: stepsAtHome(delivery).length,
-    signUser: delivery.signUserId ? nameOf(delivery.signUserId) : '',
+    signUser: nameOf(delivery.signUserId),
     signTime: delivery.signTime,
     deliveryTimeEnd: slotEnd(delivery.deliveryTime),
     detail: lines.map((line) => asSku(line, delivery)),

@@ -6,7 +6,7 @@ import { factories } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answerPartners } from '../../server'
-import { linesOf, nameOf, orderOf, type Delivery } from '../deliveries'
+import { linesOf, numberOf, orderOf, type Delivery } from '../deliveries'
 import { ownDelivery } from './booking'
 
 /** The factory has signed that the company's counts hold. */
@@ -17,7 +17,7 @@ export function askFactory(delivery: Delivery, caller: Caller) {
   delivery.heldBy = caller.member!.id
   if (isAgreement(delivery)) return
   const people = holdersOf(stations.recount.right, orderOf(delivery).factoryId)
-  tellNext(stations.recount, delivery.id, nameOf(delivery), caller, people)
+  tellNext(stations.recount, delivery.id, numberOf(delivery), caller, people)
 }
 
 /** The goods are received, or go back. */
@@ -31,7 +31,7 @@ answerPartners(
     if (!held.length) throw new Refusal('该交货单没有待复核的数量')
     const isAgreed = Number(confirmStatus) === rechecks.agreed
     held.forEach((line) => (line.confirmStatus = isAgreed ? rechecks.agreed : rechecks.disagreed))
-    const told = `${nameOf(delivery)}${isAgreed ? '同意，可以收货' : '不同意，请重新清点'}`
+    const told = `${numberOf(delivery)}${isAgreed ? '同意，可以收货' : '不同意，请重新清点'}`
     tellNext(stations.recounted, delivery.id, told, caller, delivery.heldBy ? [delivery.heldBy] : [])
   },
   'factoryDelivery',

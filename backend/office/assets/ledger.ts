@@ -8,7 +8,7 @@ import { assetState, type Asset, type AssetSearch } from '@/domain/office/asset'
 import { requestKind } from '@/domain/office/assetRequest'
 import { picturesIn } from '../../formFields'
 import { members, nameOf } from '../../people/accounts'
-import { departments, positions } from '../../people/organizations'
+import { departments, posts } from '../../people/organizations'
 import { pageOf, type Paging, type Records } from '../../records'
 import { carrying, containing, isAmong } from '../../search'
 import { answer, type Sent } from '../../server'
@@ -29,7 +29,7 @@ function told(asset: StoredAsset): Asset {
     companyName: nameAt(departments, asset.companyId, 'text'),
     currentUseUser: holder ? nameOf(holder.id) : '',
     orgName: holder ? departments.get(holder.orgaId).text : '',
-    position: holder ? nameAt(positions, holder.position, 'name') : '',
+    position: holder ? nameAt(posts, holder.position, 'name') : '',
     assistItemList: items.map(answered),
   }
 }

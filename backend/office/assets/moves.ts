@@ -81,7 +81,6 @@ export function dispose(line: MoveLine<DisposalFields>, caller: Caller) {
   disposals.add({ ...line, ...filesOf(line), settleUserId, move: done })
 }
 
-const named = (id: Code) => (id ? nameOf(Number(id)) : '')
 const departmentNamed = (id: Code) => (id ? departments.get(Number(id)).text : '')
 
 function aboutAsset(id: number) {
@@ -101,11 +100,11 @@ answer(
           allotCode: numbered('ZD', each.id),
           outCompanyName: departmentNamed(each.outCompanyId),
           inCompanyName: departmentNamed(each.inCompanyId),
-          inUserName: named(each.inUserId),
+          inUserName: nameOf(Number(each.inUserId)),
           useCompanyName: departmentNamed(each.useCompanyId),
-          useUserName: named(each.useUserId),
+          useUserName: nameOf(Number(each.useUserId)),
           allotAreaName: each.allotArea ? assetAreas.get(Number(each.allotArea)).name : '',
-          allotConfirmUserName: named(each.allotConfirmUser),
+          allotConfirmUserName: nameOf(Number(each.allotConfirmUser)),
         }))
         .filter(containing(sent, 'allotCode')),
       sent,
@@ -128,7 +127,7 @@ answer(
           ...each,
           ...aboutAsset(each.assertId),
           settleCode: numbered('CZ', each.id),
-          settleUserName: named(each.settleUserId),
+          settleUserName: nameOf(Number(each.settleUserId)),
         }))
         .filter(containing({ settleCode, assetCode, assetName }, 'settleCode', 'assetCode', 'assetName')),
       sent,

@@ -1,9 +1,10 @@
 // Planned office work, and how far each of its executors is.
 import dayjs, { type Dayjs } from 'dayjs'
 import * as api from '@/api/office/taskApi'
+import { dayOf } from '@/domain/days'
 import { canChange, taskStatus, type NewTask, type Task, type TaskFilter, type TaskStatus } from '@/domain/office/task'
 import type { TaskReport } from '@/domain/office/taskReport'
-import { dayOf, dueDay, endOf, fallsWithin, taskType } from '@/domain/office/taskTiming'
+import { dueDay, endOf, fallsWithin, taskType } from '@/domain/office/taskTiming'
 import { listIn } from '@/domain/options'
 import type { Upload } from '@/domain/uploads'
 import { uploadsIn } from '../../files'
@@ -59,7 +60,7 @@ export function told({ finishes, updateUser, ...task }: StoredTask, people = awa
     username: nameOf(task.userId),
     exeUserName: executorsOf(task).map(nameOf).join(),
     positionId: members.get(executorsOf(task)[0]).position,
-    updateUserName: updateUser ? nameOf(updateUser) : '',
+    updateUserName: nameOf(updateUser),
   }
 }
 

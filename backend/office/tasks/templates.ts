@@ -1,7 +1,7 @@
 // The usual tasks of job posts.
 import * as api from '@/api/office/taskApi'
 import type { TaskTemplate } from '@/domain/office/task'
-import { positions } from '../../people/organizations'
+import { posts } from '../../people/organizations'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { isAmong } from '../../search'
@@ -14,11 +14,11 @@ const templates = new Records<TaskTemplate & { id: number }>(() => [
   { positionId: keeper, title: '检查消防通道', descr: '货架之间和出口不得堆放货物' },
 ])
 
-answer(api.positionSimpleList, () => positions.inOrder(), toAll)
+answer(api.positionSimpleList, () => posts.inOrder(), toAll)
 
 answer(
   api.taskPositionTemplatePositionList,
-  () => positions.inOrder(({ id }) => !!templates.find(({ positionId }) => positionId === id)),
+  () => posts.inOrder(({ id }) => !!templates.find(({ positionId }) => positionId === id)),
   'taskList',
 )
 
@@ -36,7 +36,7 @@ answer(
     const sent: TaskTemplate[] = JSON.parse(jsonStr)
     for (const { positionId, title, descr } of sent) {
       if (!positionId) throw new Refusal('请选择职位')
-      const post = positions.get(positionId).id
+      const post = posts.get(positionId).id
       if (!templates.find((each) => each.positionId === post && each.title === title && each.descr === descr))
         templates.add({ positionId: post, title, descr })
     }

@@ -19,7 +19,7 @@ import { deliveryTotals } from '../../deliveries/totals'
 import { company, factories, factoryNamed, factoryOf } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
-import { pageOf, Records } from '../../records'
+import { pageOf, Records, telling } from '../../records'
 import { answerPartners, server, type Sent } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { isWithin } from '../../time'
@@ -34,26 +34,6 @@ import { countOnce, isDelivered, successorsOf } from './successors'
 /** Who gets the cut pieces. */
 const sewerOf = (order: Order) =>
   orderLinesOf(order.id).flatMap(({ skuId }) => successorsOf(order, stepTypes.workshop, skuId))[0]
-
-const toldOf = ({
-  id,
-  batchNum,
-  purchaseOrderId,
-  outBatchId,
-  categoryId,
-  productionType,
-  createTime,
-  deliveryDate,
-}: Order) => ({
-  id,
-  batchNum,
-  purchaseOrderId,
-  outBatchId,
-  categoryId,
-  productionType,
-  createTime,
-  deliveryDate,
-})
 
 function asListed(order: Order): ProductionOrder {
   const { id, finished } = order
@@ -70,7 +50,17 @@ function asListed(order: Order): ProductionOrder {
   const done = sumBy(stages, (stage) => Math.min(through[stage], totalOrder)) // more is often cut than ordered
   const sewer = sewerOf(order)
   return {
-    ...toldOf(order),
+    ...telling(
+      order,
+      'id',
+      'batchNum',
+      'purchaseOrderId',
+      'outBatchId',
+      'categoryId',
+      'productionType',
+      'createTime',
+      'deliveryDate',
+    ),
     ...delivered,
     factoryName: factoryNamed(order.factoryId),
     orderId: purchaseOrders.get(order.purchaseOrderId).orderId,

@@ -16,8 +16,6 @@ import { outBatches } from '../puttingOut/outBatches'
 import { orderLinesOf } from './orderLines'
 import { orders, ordersOfBatch } from './orders'
 
-const personNamed = (id: string) => (id ? nameOf(Number(id)) : '')
-
 /** Pieces by colour and size. */
 function quantitiesOf(orderId: number) {
   const colours: Record<string, Record<string, number>> = {}
@@ -88,8 +86,8 @@ function sheetOf({ id }: { id: string }): OrderSheet & BatchSheet {
     remainClothMemo: '',
     productionUserVo: {
       createUser: nameOf(batch.createUserId),
-      typographer: personNamed(notes.typographer),
-      designer: personNamed(notes.designer),
+      typographer: nameOf(Number(notes.typographer)),
+      designer: nameOf(Number(notes.designer)),
     },
     outBatchNum: `WF${String(batch.id).padStart(6, '0')}`,
     factoryName: factoryNamed(order.factoryId),

@@ -106,6 +106,8 @@ export function finishedOrder(id: string | number, stage: Stage) {
 export const ordersOfBatch = (batch: string | number) =>
   orders.inOrder(({ outBatchId }) => outBatchId === Number(batch))
 
+export const orderNamed = (batchNum: string) => orders.find((order) => order.batchNum === batchNum)!
+
 /** Those who make it read it. */
 export function seenOrder(id: string, caller: Caller) {
   const order = orders.get(id)

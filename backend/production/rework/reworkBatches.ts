@@ -3,7 +3,7 @@ import type { Choice } from '@/domain/options'
 import { Records } from '../../records'
 
 /** One step that is to be done again, on pieces of one SKU. */
-export interface ReworkBatch {
+export interface StoredReworkBatch {
   id: number
   /** Ordered in the workshop, by the inspection for the company's own people, or at a factory on returned goods. */
   kind: 'workshop' | 'internal' | 'return'
@@ -24,4 +24,4 @@ export interface ReworkBatch {
   finished: boolean
 }
 
-export const reworkBatches = new Records<ReworkBatch>(() => [], 8001)
+export const reworkBatches = new Records<StoredReworkBatch>(() => [], 8001)

@@ -4,7 +4,7 @@ import type { PermissionCode } from '@/config/functions'
 import { sumBy } from '@/domain/arithmetic'
 import { workStatuses } from '@/domain/deliveries/inspection/finishing'
 import { stepTypes } from '@/domain/production/order'
-import type { ReworkBatch as ShownBatch, ReworkCount, ReworkFilter } from '@/domain/production/rework'
+import type { ReworkBatch, ReworkCount, ReworkFilter } from '@/domain/production/rework'
 import { openOrDone } from '@/domain/states'
 import { foundBy, returnable } from '../../deliveries/defects/faults'
 import { factoryOf } from '../../partners/factories'
@@ -22,11 +22,11 @@ import { clearWork } from '../pieceWork/corrections'
 import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
 import { doneAt, registersOf } from '../pieceWork/registers'
 import { removeShares } from '../pieceWork/shares'
-import { reworkBatches, type ReworkBatch } from './reworkBatches'
+import { reworkBatches, type StoredReworkBatch } from './reworkBatches'
 import { rework, reworked, sharesOf } from './reworks'
 
 /** A code of `reworkStates`. */
-function progressOf(batch: ReworkBatch) {
+function progressOf(batch: StoredReworkBatch) {
   if (!sharesOf(batch).length) return 0
   const done = reworked(batch)
   if (!done) return workStatuses.untouched
@@ -36,7 +36,7 @@ function progressOf(batch: ReworkBatch) {
 export const lastRegister = (shares: FeiStep[]) =>
   doneAt(...shares).quantity ? (shares.flatMap(registersOf)[0]?.id ?? ('' as const)) : ('' as const)
 
-export function goodsOf({ orderId, skuId }: ReworkBatch) {
+export function goodsOf({ orderId, skuId }: StoredReworkBatch) {
   const { batchNum, purchaseOrderId, categoryId } = orders.get(orderId)
   const { code, color, size } = skus.get(skuId)
   return {
@@ -49,7 +49,7 @@ export function goodsOf({ orderId, skuId }: ReworkBatch) {
   }
 }
 
-function asListed(batch: ReworkBatch): ShownBatch {
+function asListed(batch: StoredReworkBatch): ReworkBatch {
   const { id, feiId, foundBy: finderId, returnFlowId, stepName, quantity, price, memo, qualityType, finished } = batch
   const shares = sharesOf(batch)
   return {
@@ -75,11 +75,11 @@ function asListed(batch: ReworkBatch): ShownBatch {
 }
 
 function listed(
-  kind: ReworkBatch['kind'],
+  kind: StoredReworkBatch['kind'],
   sent: Partial<Sent<ReworkFilter>> & Paging,
-  sees = (_: ReworkBatch) => true,
+  sees = (_: StoredReworkBatch) => true,
 ) {
-  const isWorker = (batch: ReworkBatch) =>
+  const isWorker = (batch: StoredReworkBatch) =>
     !sent.registerUser || sharesOf(batch).some(({ userId }) => userId === Number(sent.registerUser))
   const found = reworkBatches
     .all((batch) => batch.kind === kind && sees(batch) && isWorker(batch))
@@ -89,7 +89,7 @@ function listed(
   return pageOf(found, sent)
 }
 
-export const isMadeBy = (caller: Caller) => (batch: ReworkBatch) =>
+export const isMadeBy = (caller: Caller) => (batch: StoredReworkBatch) =>
   orders.get(batch.orderId).factoryId === factoryOf(caller)
 
 answer(api.reworkBatchCarList, (sent) => listed('workshop', sent), 'reworkBatchCarList')
@@ -102,7 +102,7 @@ answerPartners(
 
 type Act = 'finish' | 'reopen' | 'remove' | 'correct'
 
-const rights: Record<ReworkBatch['kind'], Record<Act, PermissionCode>> = {
+const rights: Record<StoredReworkBatch['kind'], Record<Act, PermissionCode>> = {
   workshop: {
     finish: 'carReworkBatchFinish',
     reopen: 'carReworkCancelFinish',
@@ -132,7 +132,7 @@ function batchFor(id: string | number, act: Act, caller: Caller) {
 }
 
 /** Once an order is finished, what was not done of it can go back to the factory. */
-function isGone(batch: ReworkBatch) {
+function isGone(batch: StoredReworkBatch) {
   if (!batch.finished || !batch.foundBy) return false
   const left = sumBy(foundBy(feiSteps.get(batch.foundBy), 'rework'), returnable)
   return left < batch.quantity - reworked(batch)

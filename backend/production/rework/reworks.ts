@@ -3,7 +3,7 @@ import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isPositiveAmount } from '@/domain/numberRules'
 import { stepTypes } from '@/domain/production/order'
-import { faultInRework, type InternalRework, type ReworkLine } from '@/domain/production/rework'
+import { faultInReworkSteps, type InternalRework, type ReworkStep } from '@/domain/production/rework'
 import { faultLines, foundBy, returnable, reworkConfirmations } from '../../deliveries/defects/faults'
 import { linesOnNote, returnNotes } from '../../deliveries/defects/returns'
 import { deliveries, inspections } from '../../deliveries/deliveries'
@@ -20,19 +20,22 @@ import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
 import { holderOf } from '../pieceWork/handovers'
 import { doneAt } from '../pieceWork/registers'
 import { addRegister, stepOf } from '../pieceWork/shares'
-import { reworkBatches, type ReworkBatch } from './reworkBatches'
+import { reworkBatches, type StoredReworkBatch } from './reworkBatches'
 
-export const sharesOf = ({ id }: ReworkBatch) =>
+export const sharesOf = ({ id }: StoredReworkBatch) =>
   feiSteps.inOrder(({ type, flowId }) => type === stepTypes.rework && flowId === id)
 
-export const reworked = (batch: ReworkBatch) => doneAt(...sharesOf(batch)).quantity
+export const reworked = (batch: StoredReworkBatch) => doneAt(...sharesOf(batch)).quantity
 
 const newBatch = (
-  told: Pick<ReworkBatch, 'kind' | 'orderId' | 'skuId' | 'stepName' | 'quantity' | 'price' | 'memo' | 'createUserId'>,
-  more: Partial<ReworkBatch> = {},
+  told: Pick<
+    StoredReworkBatch,
+    'kind' | 'orderId' | 'skuId' | 'stepName' | 'quantity' | 'price' | 'memo' | 'createUserId'
+  >,
+  more: Partial<StoredReworkBatch> = {},
 ) => reworkBatches.add({ ...told, qualityType: '', createTime: now(), finished: false, ...more })
 
-export function giveTo(userId: number, { id, feiId, skuId, quantity }: ReworkBatch) {
+export function giveTo(userId: number, { id, feiId, skuId, quantity }: StoredReworkBatch) {
   feiSteps.add({
     type: stepTypes.rework,
     stepId: id,
@@ -47,8 +50,8 @@ export function giveTo(userId: number, { id, feiId, skuId, quantity }: ReworkBat
 }
 
 /** The workshop sends a bundle back to some of its steps. */
-export function orderWorkshopRework(feiId: string | number, lines: ReworkLine[], { member }: Caller) {
-  const fault = lines.length ? faultInRework(lines) : '请选择返工工序'
+export function orderWorkshopRework(feiId: string | number, lines: ReworkStep[], { member }: Caller) {
+  const fault = lines.length ? faultInReworkSteps(lines) : '请选择返工工序'
   if (fault) throw new Refusal(fault)
   const ticket = tickets.get(feiId)
   const { id, skuId, quantity: most } = ticket
@@ -62,7 +65,7 @@ export function orderWorkshopRework(feiId: string | number, lines: ReworkLine[],
 
 answer(
   api.reworkBatchAdd,
-  ({ feiId, step }, caller) => orderWorkshopRework(feiId, JSON.parse(step) as ReworkLine[], caller),
+  ({ feiId, step }, caller) => orderWorkshopRework(feiId, JSON.parse(step) as ReworkStep[], caller),
   ['reworkBatchCarAdd', 'feiAddRework'],
 )
 
@@ -127,7 +130,7 @@ export function orderReturnRework(noteIds: number[], steps: ReturnedStep[], call
   const own = factoryOf(caller)
   if (noteIds.some((id) => returnNotes.get(id).factoryId !== own)) throw new Refusal('数据不存在')
   if (steps.some(({ price }) => !isPositiveAmount(price))) throw new Refusal('请输入最多保留两位小数的值')
-  const isOrdered = ({ returnFlowId, skuId, stepName }: ReworkBatch) =>
+  const isOrdered = ({ returnFlowId, skuId, stepName }: StoredReworkBatch) =>
     noteIds.includes(returnFlowId!) && steps.some((step) => Number(step.skuId) === skuId && step.stepName === stepName)
   const ordered = reworkBatches.find(isOrdered)
   if (ordered) throw new Refusal(`${skus.get(ordered.skuId).code}的${ordered.stepName}已有返工单`)

@@ -19,7 +19,7 @@ import { acting } from '../../people/acting'
 import { startAfresh } from '../../records'
 import { skus } from '../../styles/styles'
 import { linesOf, lotsFor } from '../../warehouse/outOrders/outOrders'
-import { book, goodsOf, portion } from '../../warehouse/stock/stock'
+import { book, portion, stockItemOf } from '../../warehouse/stock/stock'
 import { garments } from '../garments'
 import { issues } from './pieces'
 
@@ -238,7 +238,7 @@ test('a loan that the warehouse does not issue is over, and whoever wanted it he
 
 test("a style keeps its number while pieces of it are lent; later a new one is in nobody's way", async () => {
   const { id, code, categoryId } = skus.find((sku) => sku.code.startsWith('JY2059-Q'))!
-  book(12, [{ goodsStockId: goodsOf(0, id).id, depotDetailId: 0, quantity: 1 }], acting(keeper))
+  book(12, [{ goodsStockId: stockItemOf(0, id).id, depotDetailId: 0, quantity: 1 }], acting(keeper))
   const ids = await issue(await lend(1, code), 1)
   as(administrator)
   const rename = () => categoryNumUpdate({ id: categoryId, num: 'JY2090-Q', oldNum: 'JY2059-Q', brandId: 1 })

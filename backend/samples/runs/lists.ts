@@ -5,6 +5,7 @@ import { isSameCode } from '@/domain/options'
 import { ownRuns, runNodes, type RunFilter, type RunNode } from '@/domain/samples/runs/run'
 import type { Caller } from '../../people/sessions'
 import type { Paging } from '../../records'
+import { isAmong } from '../../search'
 import { answer, byRecord, type Sent } from '../../server'
 import { styles } from '../../styles/styles'
 import { isWithin } from '../../time'
@@ -14,16 +15,15 @@ import { holderOf } from './waiting'
 type Asked = Partial<Sent<RunFilter>> & Paging
 
 function fits(run: KeptRun, sent: Asked) {
-  const same = (asked: string | undefined, value?: string | number) => !asked || isSameCode(asked, value)
   const style = styles.get(run.categoryId)
   return (
     style.categoryNum.includes(sent.num ?? '') &&
     (!sent.classIds || style.classes.includes(Number(sent.classIds))) &&
-    same(sent.brandId, style.brandId) &&
-    same(sent.typeId, run.typeId) &&
-    same(sent.status, run.status) &&
-    same(sent.designer, designerOf(style)) &&
-    same(sent.typographer, run.patternMaker) &&
+    isAmong(sent.brandId, style.brandId) &&
+    isAmong(sent.typeId, run.typeId) &&
+    isAmong(sent.status, run.status) &&
+    isAmong(sent.designer, designerOf(style)) &&
+    isAmong(sent.typographer, run.patternMaker) &&
     isWithin(run.createTime, sent.startTime, sent.endTime) &&
     isWithin(run.createTime, sent.versionStartTime, sent.versionEndTime) &&
     isWithin(run.carTime, sent.carTimeStart, sent.carTimeEnd)

@@ -87,8 +87,6 @@ export function personAt(run: KeptRun, node: RunNode) {
 
 export const garmentOf = ({ id }: KeptRun) => garments.find(({ runId }) => runId === id)
 
-const named = (memberId?: number) => (memberId ? nameOf(memberId) : '')
-
 function sewersOf(style: Style) {
   const sewers = runsOf(style).flatMap(({ sewer: id }) => id ?? [])
   return [...new Set(sewers)].map((userId) => ({ userId, userName: nameOf(userId) }))
@@ -115,8 +113,8 @@ export function runRow(run: KeptRun): SampleRun {
     patternDistributionTime,
     carTime,
     designer: nameOf(designerOf(style)),
-    typographer: named(run.patternMaker),
-    carTypographer: named(run.sewer),
+    typographer: nameOf(run.patternMaker),
+    carTypographer: nameOf(run.sewer),
     carerList: sewersOf(style),
     materialRecStatus,
     memo,

@@ -2,12 +2,12 @@
 import * as api from '@/api/styles/styleMaterialApi'
 import { toDoType } from '@/domain/approvals/toDo'
 import type { sentReminder } from '@/domain/samples/shoots/reminder'
-import { draftStatuses, goneStyle } from '@/domain/styles/style'
 import { giveToDo } from '../../approvals/toDos'
 import { brandsOf } from '../../brands'
 import { colleagueOf } from '../../people/users'
 import { pageOf } from '../../records'
 import { answer, toAll } from '../../server'
+import { numberedLike } from '../../styles/styleLookups'
 import { styles } from '../../styles/styles'
 import { day } from '../../time'
 import { inOrder, shotRow } from './keeping'
@@ -17,13 +17,7 @@ import { shots, shotsOf } from './shots'
 answer(
   api.listStoreNewCategory,
   ({ num, ...paging }) =>
-    pageOf(
-      styles.all(
-        ({ categoryNum, isDraft, status }) =>
-          isDraft === draftStatuses.submitted && status !== goneStyle && categoryNum.includes(num),
-      ),
-      paging,
-    ).map(({ id, categoryNum, img }) => ({ id, num: categoryNum, img })),
+    pageOf(numberedLike(num), paging).map(({ id, categoryNum, img }) => ({ id, num: categoryNum, img })),
   toAll,
 )
 

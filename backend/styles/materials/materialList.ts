@@ -42,7 +42,7 @@ export function listedMaterial(material: Material, caller: Caller): ListedMateri
     number: stockOf(material.id),
     stripQuality: stripQuantityOf(material.id),
     replaceableTemplateName: replaceableTemplateId ? materials.get(replaceableTemplateId).templateName : '',
-    findTemplateUserName: findTemplateUser ? nameOf(findTemplateUser) : '',
+    findTemplateUserName: nameOf(findTemplateUser),
     taxRecipeParam: recipeOf(termsOwner.material, material.id) ?? null,
   }
 }

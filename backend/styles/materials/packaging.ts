@@ -2,12 +2,12 @@
 import { materialList } from '@/api/styles/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
-import { isSameCode } from '@/domain/options'
 import { packagingReviews, type ListedPackaging, type Packaging } from '@/domain/styles/materials/packaging'
 import { packagingTypes } from '@/domain/styles/options'
 import { brands } from '../../brands'
 import { pageOf, Records } from '../../records'
 import { offerCodes } from '../../scannable'
+import { carrying } from '../../search'
 import { answer } from '../../server'
 import { day } from '../../time'
 import { classesFrom, packagingClasses } from './packagingClasses'
@@ -47,7 +47,7 @@ export const packagings = new Records<Packaging>(() => [
 
 offerCodes(() => packagings.all().map(({ id, name }) => ({ title: `包材 ${name}`, text: packagingCode(id) })))
 
-export const listed = (each: Packaging): ListedPackaging => ({
+export const listedPackaging = (each: Packaging): ListedPackaging => ({
   ...each,
   className: packagingClasses.get(each.classId).name,
   brandNameList: each.brandId ? each.brandId.split(',').map((id) => brands.get(id).name) : [],
@@ -59,13 +59,12 @@ const pricing: PermissionCode[] = ['materialManage', 'materialAdd', 'materialUpd
 answer(
   materialList,
   (sent, { may }) => {
-    const { id, name = '', type, brandId, classId, consultPriceStatus } = sent
-    const fits = (asked: string | undefined, value: string | number) => !asked || isSameCode(asked, value)
+    const { name = '', brandId, classId } = sent
     const found = packagings
-      .all((each) => fits(id, each.id) && fits(type, each.type) && fits(consultPriceStatus, each.consultPriceStatus))
+      .all(carrying(sent, 'id', 'type', 'consultPriceStatus'))
       .filter((each) => each.name.includes(name) && (!brandId || each.brandId.split(',').includes(brandId)))
       .filter((each) => !classId || classesFrom(Number(classId)).includes(each.classId))
-    return pageOf(found, sent).map((each) => listed(pricing.some(may) ? each : { ...each, price: '' }))
+    return pageOf(found, sent).map((each) => listedPackaging(pricing.some(may) ? each : { ...each, price: '' }))
   },
   [...pricing, 'otherStockAddBag'],
 )

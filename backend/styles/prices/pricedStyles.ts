@@ -3,6 +3,7 @@ import type { PricingFilter } from '@/domain/styles/prices/pricedStyle'
 import { coloursText, draftStatuses, goneStyle, type Style } from '@/domain/styles/style'
 import { orders } from '../../production/orders/orders'
 import { isShownIn } from '../../samples/shoots/shots'
+import { isAmong } from '../../search'
 import type { Sent } from '../../server'
 import { isWithin } from '../../time'
 import { ordersOf } from '../styleLists'
@@ -18,7 +19,7 @@ export function fitsPricing(sent: Partial<Sent<PricingFilter>>, style: Style) {
     style.isDraft === draftStatuses.submitted &&
     style.status !== goneStyle &&
     categoryNum.includes(num) &&
-    (!nums || nums.split(',').includes(categoryNum)) &&
+    isAmong(nums, categoryNum) &&
     (!termIds || isShownIn(style.id, termIds)) &&
     (!classId || style.classes.includes(Number(classId))) &&
     isWithin(finalExamineTime, sent.finalExamineTimeStart, sent.finalExamineTimeEnd) &&

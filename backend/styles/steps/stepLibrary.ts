@@ -17,6 +17,7 @@ import { numberBy, numberIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 import { pageOf, Records } from '../../records'
 import { Refusal } from '../../refusal'
+import { isAmong } from '../../search'
 import { answer, answerPartners, byRecord, demand, type Sent } from '../../server'
 import { seesStepPrices } from '../rights'
 
@@ -60,10 +61,7 @@ const priced = (step: LibraryStep, caller: Caller): LibraryStep =>
 
 answerPartners(
   productionApi.stepeList,
-  ({ type }, caller) =>
-    librarySteps
-      .inOrder((step) => !type || type.split(',').includes(String(step.type)))
-      .map((step) => priced(step, caller)),
+  ({ type }, caller) => librarySteps.inOrder((step) => isAmong(type, step.type)).map((step) => priced(step, caller)),
   byRecord,
 )
 

@@ -17,13 +17,14 @@ import { suppliers } from '../../partners/suppliers'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { pageOf, type Paging } from '../../records'
+import { carrying, isAmong } from '../../search'
 import { answer, type Sent } from '../../server'
 import { materialPriceOf, materials } from '../../styles/materials/materials'
 import { skus } from '../../styles/styles'
 import { isWithin, latestFirst } from '../../time'
 import { isOpen } from '../receipts/garmentReceipts'
 import { hasCome } from '../receipts/receipts'
-import { orderedStyle, purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
+import { orderedStyle, purchaseLines, purchaseOrders, purchaseSkus, recordsOf } from './purchases'
 
 /** The warehouse tells five states where buyers know four. */
 function entryStatus(states: number[]): BoughtLine['entryStatus'] {
@@ -49,7 +50,7 @@ function boughtLine(line: PurchaseLine): BoughtLine {
   const { price: suggestPrice, priceImg } = materialPriceOf(templateId)
   const [priceList] = picturesIn(priceImg)
   const supplier = suppliers.find((each) => each.id === material.supplier)
-  const records = purchaseRecords.all(({ detailId }) => detailId === id)
+  const records = recordsOf(line)
   const actualNum = sumBy(records, 'quantity')
   const stripNum = sumBy(records, (record) => record.stripNum)
   const refundNumber = sumBy(records, 'backNumber')
@@ -95,8 +96,6 @@ function boughtLine(line: PurchaseLine): BoughtLine {
   return color ? { ...bought, doNumbers: [{ color, doNumber: yieldOf(bought).garments }] } : bought
 }
 
-const oneOf = (asked: string | undefined, value: string | number) => !asked || asked.split(',').includes(String(value))
-
 /** What the office's bills say of a line: "1", "0", or "2" for all. */
 function isBilled(sent: Sent<BoughtLineFilter>) {
   const { recordEffctStartTime: first, recordEffctEndTime: next } = sent
@@ -134,12 +133,11 @@ const linesOf =
       .map(boughtLine)
       .sort(latestFirst)
       .filter((line) => line.orderId.includes(orderId) && line.categoryNum.includes(categoryNum))
-      .filter((line) => oneOf(sent.brand, orderedStyle(purchaseOrders.get(line.purchaseOrderId))?.brandId ?? ''))
-      .filter((line) => line.templateName.includes(templateName) && oneOf(sent.supplier, line.supplier))
-      .filter((line) => oneOf(sent.majorType, line.majorType) && oneOf(supplierClass, classOf(line.supplier)))
-      .filter((line) => !part || line.part.split(',').some((each) => oneOf(part, each)))
-      .filter((line) => oneOf(sent.settlementType, line.settlementType) && oneOf(sent.detailStatus, line.detailStatus))
-      .filter((line) => oneOf(sent.detailEntryStatus, line.entryStatus) && oneOf(sent.onlyPurchase, line.getType))
+      .filter((line) => isAmong(sent.brand, orderedStyle(purchaseOrders.get(line.purchaseOrderId))?.brandId ?? ''))
+      .filter((line) => line.templateName.includes(templateName) && isAmong(supplierClass, classOf(line.supplier)))
+      .filter((line) => !part || line.part.split(',').some((each) => isAmong(part, each)))
+      .filter(carrying(sent, 'supplier', 'majorType', 'settlementType', 'detailStatus'))
+      .filter((line) => isAmong(sent.detailEntryStatus, line.entryStatus) && isAmong(sent.onlyPurchase, line.getType))
       .filter(isBilled(sent))
     return pageOf(rows, sent)
   }

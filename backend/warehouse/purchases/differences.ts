@@ -26,15 +26,14 @@ import { containing, isAmong, isInRange } from '../../search'
 import { answer, type Sent } from '../../server'
 import { isWithin, latestFirst } from '../../time'
 import { hasComeIn, received, receivedOf } from '../receipts/receipts'
-import { orderedStyle, purchaseLineOf, purchaseLines, purchaseOrders, purchaseRecords } from './purchases'
+import { orderedStyle, purchaseLineOf, purchaseLines, purchaseOrders, recordsOf } from './purchases'
 import { deliveredStrips } from './strips'
 
 const isFromStock = ({ getType }: PurchaseLine) => getType === origins.fromStock
 
 /** Nothing comes in of what was taken from the own stock. */
-const recordsOf = (line: PurchaseLine) =>
-  isFromStock(line) ? [] : purchaseRecords.all(({ detailId }) => detailId === line.id)
-const stripsOf = (line: PurchaseLine) => recordsOf(line).flatMap(({ id }) => deliveredStrips(id))
+const boughtRecords = (line: PurchaseLine) => (isFromStock(line) ? [] : recordsOf(line))
+const stripsOf = (line: PurchaseLine) => boughtRecords(line).flatMap(({ id }) => deliveredStrips(id))
 
 const share = (part: number, whole: number) => accDiv(part, whole)
 
@@ -42,7 +41,7 @@ const share = (part: number, whole: number) => accDiv(part, whole)
 function reported(detailId: number) {
   const { line, order, material } = purchaseLineOf(detailId)
   const { unit, templateName, supplier } = material
-  const records = recordsOf(line)
+  const records = boughtRecords(line)
   const measured = { unit, spaceDifference: line.spaceDifference }
   const bought = sumBy(records, 'quantity')
   const back = sumBy(records, 'backNumber')
@@ -205,7 +204,7 @@ function garmentsOf(line: PurchaseLine, quantity: number, strips = 0) {
 }
 
 const sumOf = (line: PurchaseLine, field: 'quantity' | 'stripNum' | 'backNumber' | 'backStrip') =>
-  sumBy(recordsOf(line), field)
+  sumBy(boughtRecords(line), field)
 
 /** The garments that a line's material makes, without what went back. */
 export const makeableOf = (line: PurchaseLine) =>

@@ -171,6 +171,9 @@ export const purchaseRecords = new Records<PurchaseRecord>(() => [
   record(11, 2000, 0, 1),
 ])
 
+/** The deliveries on a purchase line. */
+export const recordsOf = (line: Pick<PurchaseLine, 'id'>) => purchaseRecords.all(({ detailId }) => detailId === line.id)
+
 /** Of fabrics and trims; packaging is told by other lists. */
 export const isOfMaterial = ({ detailId }: PurchaseRecord) => !!purchaseLines.get(detailId).templateId
 

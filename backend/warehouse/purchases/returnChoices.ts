@@ -13,14 +13,15 @@ import { cutFor } from '../../production/cutting/cutPieces'
 import { orderLines } from '../../production/orders/orderLines'
 import { orders } from '../../production/orders/orders'
 import { pageOf, type Paging } from '../../records'
+import { isAmong } from '../../search'
 import { answer } from '../../server'
 import { materials } from '../../styles/materials/materials'
 import { packagings } from '../../styles/materials/packaging'
 import { skus } from '../../styles/styles'
 import { arrivals, boughtReady, isComplete, receivedGarments, returnedGarments } from '../receipts/garmentReceipts'
-import { receivedMaterial, recordsOf } from '../receipts/receipts'
+import { receivedMaterial } from '../receipts/receipts'
 import { freeStock } from '../stock/stock'
-import { orderedStyle, purchaseLines, purchaseOrders, purchaseSkus } from './purchases'
+import { orderedStyle, purchaseLines, purchaseOrders, purchaseSkus, recordsOf } from './purchases'
 
 const pictureOf = (order: PurchaseOrder) => orderedStyle(order)?.img ?? ''
 
@@ -126,7 +127,7 @@ answer(
   ({ orderId = '', categoryNum = '', factoryIds, ...paging }) =>
     pageOf(
       orders
-        .all(({ factoryId }) => !factoryIds || factoryIds.split(',').includes(String(factoryId)))
+        .all(({ factoryId }) => isAmong(factoryIds, factoryId))
         .map((order) => {
           const purchase = purchaseOrders.get(order.purchaseOrderId)
           return {

@@ -27,7 +27,7 @@ import { styleClasses } from '../../styles/styleClasses'
 import { skus, styles } from '../../styles/styles'
 import { depotConfig, depots } from '../positions'
 import { orderedStyle, purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from '../purchases/purchases'
-import { book, bookings, goodsOf } from '../stock/stock'
+import { book, bookings, stockItemOf } from '../stock/stock'
 import { hasCome } from './receipts'
 
 const bookingsOf = ({ id }: PurchaseSku) => bookings.all(({ purchaseSkuId }) => purchaseSkuId === id)
@@ -172,7 +172,7 @@ export function receiveGarments({ entryDetail }: { entryDetail: string }, caller
   })
   for (const { line, quantity } of checked) {
     const { orderId, categoryNum, entryBillNum } = purchaseOrders.get(line.purchaseOrderId)
-    const change = { goodsStockId: goodsOf(goodsFamilies.garments, line.skuId).id, depotDetailId: 0, quantity }
+    const change = { goodsStockId: stockItemOf(goodsFamilies.garments, line.skuId).id, depotDetailId: 0, quantity }
     book(ledgerCodes.purchaseReceipt, [change], caller, { purchaseSkuId: line.id, orderId, categoryNum, entryBillNum })
   }
 }

@@ -9,8 +9,8 @@ import { goodsFamilies } from '@/domain/warehouse/goods'
 import {
   deliveryTimes,
   type CountedGoods,
-  type Delivery,
   type DeliveryFilter,
+  type SupplierDelivery,
 } from '@/domain/warehouse/purchases/deliveries'
 import { signatures, type PurchaseRecord } from '@/domain/warehouse/purchases/purchaseOrder'
 import { supplierNamed } from '../../partners/suppliers'
@@ -23,7 +23,7 @@ import { isOfMaterial, purchaseOf, purchaseRecords } from '../purchases/purchase
 import { deliveredStrips, strips } from '../purchases/strips'
 import { knownStock, lying } from '../stock/stock'
 
-function delivery(record: PurchaseRecord): Delivery {
+function delivery(record: PurchaseRecord): SupplierDelivery {
   const { line, order, material } = purchaseOf(record.id)
   return {
     ...line,
@@ -107,7 +107,7 @@ const stockOf = (templateName: string) => {
   return stock ? lying({ goodsStockId: stock.id }) : []
 }
 
-function ofPurchase(goods: Delivery, number: number, num = ''): CountedGoods {
+function ofPurchase(goods: SupplierDelivery, number: number, num = ''): CountedGoods {
   const { id, purchaseOrderType: purchaseType, majorColor: color } = goods
   const templateId = purchaseOf(id).material.id
   return { ...goods, purchaseRecordId: id, purchaseType, templateId, color, number, num }

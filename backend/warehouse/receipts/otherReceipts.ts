@@ -18,7 +18,7 @@ import { skus, styles } from '../../styles/styles'
 import { depots } from '../positions'
 import { purchaseOrders, purchaseSkus } from '../purchases/purchases'
 import { addStrip } from '../purchases/strips'
-import { book, goodsOf, type Booking, type Change } from '../stock/stock'
+import { book, stockItemOf, type Booking, type Change } from '../stock/stock'
 
 const noQuantity = '入库数量要大于0'
 const positive = (quantity: Id) => figureIn(quantity, noQuantity)
@@ -41,7 +41,7 @@ answer(
   ({ detail }, caller) => {
     const lines = (JSON.parse(detail) as OtherMaterial[]).map(({ id, number, opeDesc, stripList = [] }) => {
       const { id: templateId, receiveWay, unit } = materials.get(id)
-      const place = { goodsStockId: goodsOf(goodsFamilies.materials, templateId).id, depotDetailId: 0 }
+      const place = { goodsStockId: stockItemOf(goodsFamilies.materials, templateId).id, depotDetailId: 0 }
       if (receiveWay) {
         const fault = faultInAmount(number, noQuantity, unit)
         if (fault) throw new Refusal(fault)
@@ -69,7 +69,7 @@ answer(
     const lines = rows.map(({ refId, number, opeDesc }) => ({
       changes: [
         {
-          goodsStockId: goodsOf(goodsFamilies.packaging, packagings.get(refId).id).id,
+          goodsStockId: stockItemOf(goodsFamilies.packaging, packagings.get(refId).id).id,
           depotDetailId: 0,
           quantity: positive(number),
         },
@@ -84,7 +84,7 @@ answer(
 /** Pieces of a SKU, on their way into incoming stock. */
 const pieces = (skuId: Id, quantity: Id, kind?: GoodsKind): Change[] => [
   {
-    goodsStockId: goodsOf(goodsFamilies.garments, skus.get(skuId).id, kind).id,
+    goodsStockId: stockItemOf(goodsFamilies.garments, skus.get(skuId).id, kind).id,
     depotDetailId: 0,
     quantity: positive(quantity),
   },

@@ -14,7 +14,7 @@ import { answer } from '../../server'
 import { positions, positionsFor, positionsOf } from '../positions'
 import { purchaseLineOf, purchaseLines, purchaseRecords } from '../purchases/purchases'
 import { strips } from '../purchases/strips'
-import { book, bookings, goodsOf, lying, moved, portion, remaining, type Lot } from '../stock/stock'
+import { book, bookings, lying, moved, portion, remaining, stockItemOf, type Lot } from '../stock/stock'
 import { thingOf } from '../things'
 
 export const storedAt = (lots: Lot[]): StoredAt[] =>
@@ -69,7 +69,7 @@ function purchaseDetail({ detailId, recordId }: { detailId: string; recordId?: s
   if (!lots) return null
   const { order, material } = purchaseLineOf(detailId)
   const waiting = incoming(lots)
-  const { goodsStockId } = lots[0] ?? { goodsStockId: goodsOf(goodsFamilies.materials, material.id).id } // merged stock is that of another material
+  const { goodsStockId } = lots[0] ?? { goodsStockId: stockItemOf(goodsFamilies.materials, material.id).id } // merged stock is that of another material
   return {
     ...shelving(goodsStockId, waiting),
     goodsStockId,
@@ -126,7 +126,7 @@ answer(
     const lots = purchaseLots(Number(detailId))
     if (!lots) return null
     const waiting = incoming(lots)
-    const { id } = goodsOf(goodsFamilies.packaging, purchaseLines.get(detailId).materialId)
+    const { id } = stockItemOf(goodsFamilies.packaging, purchaseLines.get(detailId).materialId)
     return {
       ...packagingDetail(id, waiting),
       shelvedNumber: accSub(sumBy(lots, 'quantity'), sumBy(waiting, 'quantity')),

@@ -22,9 +22,16 @@ import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand } from '../../server'
 import { businessSettings } from '../businessSettings'
-import { boughtThing, purchaseLineOf, purchaseLines, purchaseOrders, purchaseRecords } from '../purchases/purchases'
+import {
+  boughtThing,
+  purchaseLineOf,
+  purchaseLines,
+  purchaseOrders,
+  purchaseRecords,
+  recordsOf,
+} from '../purchases/purchases'
 import { deliveredStrips, strips } from '../purchases/strips'
-import { book, bookings, goodsOf, type Lot } from '../stock/stock'
+import { book, bookings, type Lot, stockItemOf } from '../stock/stock'
 
 const changesOf = (recordId: number) =>
   bookings.all((each) => each.purchaseRecordId === recordId).flatMap(({ changes }) => changes)
@@ -44,8 +51,6 @@ export const receivedOf = ({ id, purchaseRecordId }: Strip) =>
     changesOf(purchaseRecordId!).filter(({ stripId }) => stripId === id),
     asReceived,
   )
-
-export const recordsOf = (line: PurchaseLine) => purchaseRecords.all(({ detailId }) => detailId === line.id)
 
 /** Of a whole purchase line, in the unit in which it was bought. */
 export const receivedMaterial = (line: PurchaseLine) =>
@@ -159,7 +164,7 @@ export function receive(
   demand(caller, depotType === goodsFamilies.packaging ? 'materialEntryBillDetailAdd' : 'majorsEntryBillDetailAdd')
   if (line.getType) throw new Refusal('该单无需入库')
   if (record.closed) throw new Refusal('该单已完成入库', settledCode)
-  const place = { goodsStockId: goodsOf(depotType, refId).id, depotDetailId: 0 }
+  const place = { goodsStockId: stockItemOf(depotType, refId).id, depotDetailId: 0 }
   const changes = receiveWay
     ? [{ ...place, quantity: figureIn(addNumber) }]
     : stripsToReceive(majorStripIds).map((strip) => ({ ...place, stripId: strip.id, quantity: strip.stockQuantity! }))

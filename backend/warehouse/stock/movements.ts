@@ -47,7 +47,7 @@ function movement(booking: Booking, goodsStockId: number) {
     stripNumber: stripChange(changes, booking),
     memo: opeDesc,
     opeDesc,
-    registerUser: registerUser ? nameOf(registerUser) : '',
+    registerUser: nameOf(registerUser),
     flowId: flowId && inspectionOf(flowId)?.id,
     purchaseOrderId: purchaseOrders.find((order) => order.orderId === orderId)?.id,
     skuId,

@@ -82,7 +82,7 @@ export function knownStock(depotType: GoodsFamily, refId: number, kind: GoodsKin
 }
 
 /** It begins when something first comes in. */
-export const goodsOf = (depotType: GoodsFamily, refId: number, kind: GoodsKind = goodsKinds.sound) =>
+export const stockItemOf = (depotType: GoodsFamily, refId: number, kind: GoodsKind = goodsKinds.sound) =>
   knownStock(depotType, refId, kind) ?? goods.add({ depotType, refId, kind })
 
 const firstBooking = (type: LedgerCode, daysAgo: number, changes: Lot[], notes: Partial<Booking> = {}) => ({

@@ -5,7 +5,7 @@ import { sumBy } from '@/domain/arithmetic'
 import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/goods'
 import {
   positionNamed,
-  type Place as GoodsPlace,
+  type Place,
   type PlacedGoods,
   type PlacedGoodsFilter,
   type StoredStrip,
@@ -13,15 +13,16 @@ import {
 } from '@/domain/warehouse/positions'
 import { looksForGoods } from '../../readers'
 import { pageOf, telling } from '../../records'
+import { isAmong } from '../../search'
 import { answer, type Sent } from '../../server'
 import { classesFrom } from '../../styles/materials/packagingClasses'
 import { isWithin } from '../../time'
-import { depotOf, depots, offered, positions, positionsIn } from '../positions'
+import { depotOf, depots, keepsStock, offered, positions, positionsIn } from '../positions'
 import { strips } from '../purchases/strips'
 import { placeOf, thingOf } from '../things'
 import { bookings, goods, knownStock, lying, type Booking, type Lot } from './stock'
 
-interface Place {
+interface PlacedLots {
   goodsStockId: number
   depotDetailId: number
   /** What lies there now; maybe nothing any more. */
@@ -31,7 +32,7 @@ interface Place {
 }
 
 function placesOf(family: GoodsFamily) {
-  const places = new Map<string, Place>()
+  const places = new Map<string, PlacedLots>()
   const keyOf = ({ goodsStockId, depotDetailId }: Lot) => `${goodsStockId} ${depotDetailId}`
   for (const booking of bookings.inOrder())
     for (const change of booking.changes) {
@@ -45,7 +46,7 @@ function placesOf(family: GoodsFamily) {
   return [...places.values()]
 }
 
-const rowOf = ({ goodsStockId, depotDetailId, lots, moves }: Place): PlacedGoods => ({
+const rowOf = ({ goodsStockId, depotDetailId, lots, moves }: PlacedLots): PlacedGoods => ({
   ...thingOf(goodsStockId),
   ...placeOf(depotDetailId),
   number: sumBy(lots, 'quantity'),
@@ -60,7 +61,7 @@ type Row = PlacedGoods & Partial<ToldGoods>
 const told =
   <Name extends keyof Row>(...names: Name[]) =>
   (row: Row) =>
-    telling<Row, Name | keyof GoodsPlace>(row, 'depotId', 'depotName', 'depotDetailId', 'position', ...names)
+    telling<Row, Name | keyof Place>(row, 'depotId', 'depotName', 'depotDetailId', 'position', ...names)
 
 const shares = (one = '', other = '') => one.split(',').some((each) => other.split(',').includes(each))
 
@@ -71,7 +72,7 @@ function listed(family: GoodsFamily, incoming: boolean, filter: Sent<PlacedGoods
   const kind = filter.majorType || filter.materialType
   const style = family ? categoryNum : '' // a garment has its own
   const classes = classId ? classesFrom(Number(classId)) : undefined
-  const cameFor = ({ moves }: Place) =>
+  const cameFor = ({ moves }: PlacedLots) =>
     moves.some((each) => (each.orderId ?? '').includes(orderId) && (each.categoryNum ?? '').includes(style))
   const rows = placesOf(family)
     .filter(({ depotDetailId }) => !depotDetailId === incoming)
@@ -128,19 +129,19 @@ function shelved(family: GoodsFamily, thing = '', on = '') {
   const merged = thing && knownStock(family, Number(thing))?.id
   return placesOf(family)
     .filter(({ depotDetailId, lots }) => depotDetailId && lots.length)
-    .filter(({ depotDetailId }) => !on || on.split(',').includes(String(depotDetailId)))
+    .filter(({ depotDetailId }) => isAmong(on, depotDetailId))
     .filter(({ goodsStockId: id }) => !thing || id === merged || goods.get(id).refId === Number(thing))
 }
 
 /** Where goods are kept by strips, a row for each. */
-const byStrips = (place: Place) =>
+const byStrips = (place: PlacedLots) =>
   place.lots.map((lot) => {
     const strip = lot.stripId ? strips.get(lot.stripId) : undefined
     const { orderId = '' } = bookings.get(lot.receiptId)
     return { ...rowOf({ ...place, lots: [lot] }), majorStripId: strip?.id, stripNum: strip?.num, orderId }
   })
 
-const quantitiesOrStrips = (place: Place) => (place.lots[0].stripId ? byStrips(place) : [rowOf(place)])
+const quantitiesOrStrips = (place: PlacedLots) => (place.lots[0].stripId ? byStrips(place) : [rowOf(place)])
 
 answer(
   depot.depotPositionListMajor,
@@ -199,7 +200,7 @@ answer(
 answer(
   depot.listDepotPosition,
   ({ depotDetailId }) => {
-    const position = positions.find(({ id }) => id === Number(depotDetailId))
+    const position = positions.find((each) => each.id === Number(depotDetailId) && keepsStock(each))
     return position ? [{ ...placeOf(position.id), depotType: depotOf(position.id).depotType }] : []
   },
   'goodsMoveStock',

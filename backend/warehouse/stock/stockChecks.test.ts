@@ -7,7 +7,7 @@ import { as } from '../../../tests/member'
 import { memberIds } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { positions } from '../positions'
-import { goodsOf, lying } from './stock'
+import { lying, stockItemOf } from './stock'
 
 const everything = { currentPage: 1, pageSize: 99 }
 
@@ -16,7 +16,7 @@ beforeEach(() => {
   as(memberIds.keeper)
 })
 
-const bags = () => goodsOf(4, 1).id
+const bags = () => stockItemOf(4, 1).id
 const shelf = () => positions.find(({ position }) => position === 'B-01-01')!.id
 
 const count = (beforeQuantity: number, afterQuantity: number | string) =>
@@ -47,7 +47,7 @@ test('a count of what has moved meanwhile, of nothing or of less than is locked 
   await expect(count(3000, -1)).rejects.toBe('请填写盘点数量')
   expect(sumBy(lying({ goodsStockId: bags() }), 'quantity')).toBe(3500)
 
-  const denim = { goodsStockId: goodsOf(2, 2).id }
+  const denim = { goodsStockId: stockItemOf(2, 2).id }
   const places = [...new Set(lying(denim).map(({ depotDetailId }) => depotDetailId))]
   const jsonArray = JSON.stringify(places.map((depotDetailId) => ({ ...denim, depotDetailId })))
   await expect(stock.positionClearingByStrip({ jsonArray })).rejects.toBe('库存已被采购单锁定，请先取消锁单')

@@ -8,7 +8,7 @@ import type { PackagingStock, PackagingStockFilter, ProductStock, ProductStockFi
 import { takesOtherStock } from '../../readers'
 import { pageOf, type Paging } from '../../records'
 import { answer, type Sent } from '../../server'
-import { listed as listedPackaging, packagings } from '../../styles/materials/packaging'
+import { listedPackaging, packagings } from '../../styles/materials/packaging'
 import { classesFrom } from '../../styles/materials/packagingClasses'
 import { thingOf } from '../things'
 import { bookings, byGoods, comes, goods, lying, type Goods, type Lot } from './stock'

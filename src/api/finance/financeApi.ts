@@ -1,5 +1,5 @@
 import type { billReview, FinanceBill, Payment, payStatus } from '@/domain/finance/bill'
-import type { anyRequest, IssuingRequest, RequestFields } from '@/domain/finance/issuingRequest'
+import type { anyIssuingRequest, IssuingFields, IssuingRequest } from '@/domain/finance/issuingRequest'
 import type { anyPaperwork, Paperwork, PaperworkFields } from '@/domain/finance/paperwork'
 import { get, type Paging, post, query, queryWhole, sending } from '../action'
 
@@ -47,11 +47,11 @@ const paged = <Filter>({ currentPage: current, ...fields }: Filter & Paging) => 
 type Counted<Filter> = Omit<Filter & Paging, 'currentPage'> & { current: number }
 
 export const invoiceReleaseList = sending(
-  get<Counted<typeof anyRequest>, IssuingRequest[]>('invoiceRelease/list', { type: 'finance' }),
-  paged<typeof anyRequest>,
+  get<Counted<typeof anyIssuingRequest>, IssuingRequest[]>('invoiceRelease/list', { type: 'finance' }),
+  paged<typeof anyIssuingRequest>,
 )
-export const invoiceReleaseAdd = post<Partial<RequestFields>, null>('invoiceRelease/add', { type: 'finance' })
-export const invoiceReleaseUpdate = post<Partial<RequestFields> & { id: number }, null>('invoiceRelease/update', {
+export const invoiceReleaseAdd = post<Partial<IssuingFields>, null>('invoiceRelease/add', { type: 'finance' })
+export const invoiceReleaseUpdate = post<Partial<IssuingFields> & { id: number }, null>('invoiceRelease/update', {
   type: 'finance',
 })
 export const invoiceReleaseDelete = post<{ ids: number }, null>('invoiceRelease/delete', { type: 'finance' })

@@ -1,5 +1,5 @@
 import type { Ref } from 'vue'
-import { garmentFilter, getSkuCodeInfo, handleCode, type GarmentFilter } from '@/api/scannedCodes'
+import { garmentFilter, getSkuCodeInfo, handleCode, type ScannedGarments } from '@/api/scannedCodes'
 import { refuseCode, useScan } from '@/components/scan/useScan'
 import { garmentCodes } from '@/domain/codes/garmentCodes'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
@@ -20,7 +20,7 @@ interface Options {
  * Scanned garments search a list, beside what is typed: each scan in place of the one before. Answers how to scan with
  * the camera.
  */
-export function useScanFilter(list: PagedList<object, GarmentFilter>, { more, missing, tabs }: Options = {}) {
+export function useScanFilter(list: PagedList<object, ScannedGarments>, { more, missing, tabs }: Options = {}) {
   const blank = JSON.stringify(list.filter)
 
   /** True when something is there. */
@@ -56,7 +56,7 @@ export function useScanFilter(list: PagedList<object, GarmentFilter>, { more, mi
     const isFlow = type === garmentCodes.flow || type === garmentCodes.tag
     const sku = isFlow && skuCode ? await getSkuCodeInfo(skuCode) : undefined
     if (!sku) return
-    for (const field in list.filter) delete list.filter[field as keyof GarmentFilter]
+    for (const field in list.filter) delete list.filter[field as keyof ScannedGarments]
     await isFound(skuCode!, { skuId: sku.skuId })
     elsewhere = list.chip
     if (list.rows.length) toastNote('没有扫描的交货单，已列出该SKU的其他交货单')

@@ -9,9 +9,9 @@ import { useDraft } from '@/components/forms/useDraft'
 import { useUploads } from '@/components/pictures/useUploads'
 import { asId } from '@/domain/id'
 import {
-  faultInProblem,
-  problemFields,
-  problemForm,
+  faultInMaterialProblem,
+  materialProblemForm,
+  sentMaterialProblem,
   type MaterialProblemFields,
   type RegisteredProblem,
 } from '@/domain/styles/materials/materialProblem'
@@ -31,7 +31,7 @@ interface Options {
 /** A problem with a fabric or trim is written down, or its record is changed. */
 export function useMaterialProblem({ problem = {}, orderField, saved }: Options) {
   const { id } = problem
-  const form = reactive(problemForm(problem))
+  const form = reactive(materialProblemForm(problem))
   const draft = useDraft(form, `problem ${id ?? `with ${problem.refId ?? ''}`}`)
   const uploaded = useUploads()
 
@@ -47,7 +47,7 @@ export function useMaterialProblem({ problem = {}, orderField, saved }: Options)
     const found = orderField
       ? await findAgain({ id: id! }, problem.name!, registered)
       : (await ofMaterial(problem.refId)).find((each) => each.id === id)
-    return found && problemForm(found)
+    return found && materialProblemForm(found)
   }
 
   /** Problems as they were sent, on a purchase or not. */
@@ -59,10 +59,10 @@ export function useMaterialProblem({ problem = {}, orderField, saved }: Options)
   }
 
   const save = posting({ draft, newest: id ? newest : undefined }, async () => {
-    const fault = orderField && faultInProblem(form, !!id && !problem.detailId)
+    const fault = orderField && faultInMaterialProblem(form, !!id && !problem.detailId)
     if (fault) return toast(fault)
     await uploaded()
-    const sent = problemFields(form, orderField)
+    const sent = sentMaterialProblem(form, orderField)
     const untold: (keyof typeof sent)[] = ['type', 'name', 'orderId', 'purchaseCode'] // the ids tell these
     if (id) await purchaseProblemRecordUpdate({ ...sent, id })
     else await sendOnce(purchaseProblemRecordAdd, sent, stored, { untold })

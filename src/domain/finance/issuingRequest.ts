@@ -1,5 +1,5 @@
 import type { Faults } from '../faults'
-import { isTyped } from '../numberRules'
+import { isPositiveAmount, isTyped } from '../numberRules'
 import type { Choice } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 
@@ -14,7 +14,7 @@ export const titleTypeChoices = [
 export const isForCompany = ({ type }: { type: Choice }) => type !== titleTypes.person
 
 /** What is registered: finance shall write an invoice for a customer's order. */
-export const blankRequest = {
+export const blankIssuingRequest = {
   brandId: '' as number | '',
   orderCode: '',
   customerCode: '',
@@ -30,11 +30,11 @@ export const blankRequest = {
   specialDemand: '',
 }
 
-export type RequestFields = typeof blankRequest
+export type IssuingFields = typeof blankIssuingRequest
 
 export const issuing = { open: 0, issued: 1 } as const
 
-export interface IssuingRequest extends RequestFields {
+export interface IssuingRequest extends IssuingFields {
   id: number
   status: number
   brand: string
@@ -50,7 +50,7 @@ export const issuingStates: Record<number, StateLabel> = {
   [issuing.issued]: stateLabel('已开票'),
 }
 
-export const anyRequest = {
+export const anyIssuingRequest = {
   brandId: '' as number | '',
   orderCode: '',
   customerCode: '',
@@ -63,11 +63,13 @@ export const anyRequest = {
   status: '' as Choice,
 }
 
-export const faultsInRequest = (request: RequestFields): Faults<keyof RequestFields> => ({
+export const faultsInIssuing = (request: IssuingFields): Faults<keyof IssuingFields> => ({
   brandId: !request.brandId && '请选择品牌/店铺',
   orderCode: !request.orderCode && '请输入需开票订单号',
   customerCode: !request.customerCode && '请输入客户id',
-  amount: !String(request.amount) && '请输入需开开票金额',
+  amount: isTyped(request.amount)
+    ? !isPositiveAmount(request.amount) && '开票金额须大于0，最多两位小数'
+    : '请输入需开开票金额',
   type: !isTyped(request.type) && '请选择抬头类型',
   invoiceTitle: !request.invoiceTitle && '请输入发票抬头',
   taxCode: isForCompany(request) && !request.taxCode && '请输入税号',
@@ -75,7 +77,7 @@ export const faultsInRequest = (request: RequestFields): Faults<keyof RequestFie
 })
 
 /** A person has no bank and no tax number here. */
-export function sentRequest(request: RequestFields): Partial<RequestFields> {
+export function sentRequest(request: IssuingFields): Partial<IssuingFields> {
   if (isForCompany(request)) return request
   const { taxCode: _tax, depositBank: _bank, bankAccount: _account, enterpriseAddress: _place, ...fields } = request
   return fields

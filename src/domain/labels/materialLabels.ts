@@ -4,7 +4,12 @@ import { materialCode, purchasedMaterialCode, purchasedStripCode } from '../code
 import { isSameCode } from '../options'
 import { receiveWays } from '../styles/materials/material'
 import { told } from '../told'
-import { countedUnit, type DeliveredStrip, type Delivery, type LabelledGoods } from '../warehouse/purchases/deliveries'
+import {
+  countedUnit,
+  type DeliveredStrip,
+  type LabelledGoods,
+  type SupplierDelivery,
+} from '../warehouse/purchases/deliveries'
 import { origins, payTypes } from '../warehouse/purchases/purchaseOrder'
 import { dueQuantity } from '../warehouse/purchases/receipt'
 import { unitList } from '../warehouse/units'
@@ -44,9 +49,9 @@ function drawQuantity(label: LabelWriter, goods: Goods, code: string, length: nu
 }
 
 /** A delivery with the purchase line that it belongs to. */
-export type LabelledDelivery = Delivery & { detailId: number }
+export type LabelledDelivery = SupplierDelivery & { detailId: number }
 
-export const isByStrips = ({ receiveWay, stripNum }: Delivery) =>
+export const isByStrips = ({ receiveWay, stripNum }: SupplierDelivery) =>
   Number(receiveWay) !== receiveWays.quantity && !!Number(stripNum)
 
 /** A label for each strip, and one for each delivery that is received by quantity. */
@@ -64,7 +69,7 @@ export function deliveryLabels(deliveries: LabelledDelivery[], strips: Delivered
   })
 }
 
-function stripLabels(delivery: Delivery, strips: DeliveredStrip[]) {
+function stripLabels(delivery: SupplierDelivery, strips: DeliveredStrip[]) {
   const unit = unitList[delivery.unit]
   const total = sumBy(strips, net)
   return strips.map((strip, index) => (label: LabelWriter) => {
@@ -80,12 +85,12 @@ function stripLabels(delivery: Delivery, strips: DeliveredStrip[]) {
 const net = ({ quantity, refundQuantity }: DeliveredStrip) => accSub(quantity, refundQuantity)
 
 /** What a strip should measure when it is received. */
-function afterAllowance({ getType, spaceDifference, unit }: Delivery, quantity: number) {
+function afterAllowance({ getType, spaceDifference, unit }: SupplierDelivery, quantity: number) {
   if (!quantity || getType === origins.fromStock) return keepTwoDecimal(quantity)
   return keepTwoDecimal(dueQuantity({ quantity, spaceDifference, strips: 1, unit }))
 }
 
-function quantityLabel(delivery: Delivery) {
+function quantityLabel(delivery: SupplierDelivery) {
   const left = accSub(delivery.quantity, delivery.backNumber)
   if (!left && !isSameCode(delivery.payType, payTypes.deposit)) return [] // of a deposit, nothing has come yet
   return (label: LabelWriter) => {
@@ -96,7 +101,7 @@ function quantityLabel(delivery: Delivery) {
   }
 }
 
-function drawMarks(label: LabelWriter, { testFree, shrinkRateTest }: Delivery) {
+function drawMarks(label: LabelWriter, { testFree, shrinkRateTest }: SupplierDelivery) {
   const marks = (testFree === 1 ? '【免测】' : '') + (shrinkRateTest === 1 ? '【测缩率】' : '')
   if (marks) label.line(marks, { indent: 40 })
 }

@@ -2,6 +2,7 @@
 import { assetKind, type AssetLine } from '../approvals/kinds/assetPurchase'
 import type { AssistItem } from '../assistItem'
 import type { Faults } from '../faults'
+import { fieldsIn } from '../fields'
 import { isPositiveDigits } from '../numberRules'
 import { isSameCode, type Choice, type Code, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
@@ -79,16 +80,12 @@ export interface Asset extends AssetFields {
 }
 
 /** What a form edits of it. */
-export const assetFieldsOf = (asset: Asset) => {
-  const names = Object.keys(blankAsset) as (keyof AssetFields)[]
-  const fields = Object.fromEntries(names.map((name) => [name, asset[name] ?? ''])) as AssetFields
-  return {
-    ...fields,
-    imgs: uploadsOf(asset.imgs),
-    img: uploadsOf(asset.img),
-    attachments: uploadsOf(asset.attachments),
-  }
-}
+export const assetFieldsOf = (asset: Asset) => ({
+  ...fieldsIn(asset, blankAsset),
+  imgs: uploadsOf(asset.imgs),
+  img: uploadsOf(asset.img),
+  attachments: uploadsOf(asset.attachments),
+})
 
 /** What the ledger is searched by. */
 export const anyAsset = {

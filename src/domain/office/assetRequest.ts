@@ -3,6 +3,7 @@ import type { PermissionCode } from '@/config/functions'
 import { assetKind } from '../approvals/kinds/assetPurchase'
 import type { WorkRight } from '../approvals/workplaces'
 import { faultsInLines, type Faults } from '../faults'
+import { fieldsIn } from '../fields'
 import { isPositiveWhole } from '../numberRules'
 import { isSameCode, type Code, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
@@ -163,7 +164,7 @@ export const isPending = ({ applyStatus }: Pick<AssetRequest, 'applyStatus'>) =>
   isSameCode(applyStatus, requestState.pending)
 
 /** What is typed for an asset of a request: whether it is meant, and how much of it. */
-export interface AssetLine {
+export interface RequestedAsset {
   assertId: number
   check: boolean
   useQuantity: string | number
@@ -174,20 +175,17 @@ export interface RequestForm extends RequestFields {
   attachments: Upload[]
   /** To the terms of a loan. */
   agreed: boolean
-  lines: AssetLine[]
+  lines: RequestedAsset[]
 }
 
 /** A request as it is changed. */
-export function requestFormOf(request: AssetRequest): RequestForm {
-  const names = Object.keys(blankRequest) as (keyof RequestFields)[]
-  return {
-    ...(Object.fromEntries(names.map((name) => [name, request[name] ?? ''])) as RequestFields),
-    imgs: uploadsOf(request.imgs),
-    attachments: uploadsOf(request.attachments),
-    agreed: true,
-    lines: [{ assertId: request.assertId, check: true, useQuantity: request.quantity }],
-  }
-}
+export const requestFormOf = (request: AssetRequest): RequestForm => ({
+  ...fieldsIn(request, blankRequest),
+  imgs: uploadsOf(request.imgs),
+  attachments: uploadsOf(request.attachments),
+  agreed: true,
+  lines: [{ assertId: request.assertId, check: true, useQuantity: request.quantity }],
+})
 
 /** What whoever borrows agrees to. */
 export const loanTerms = {

@@ -1,9 +1,10 @@
 // New tasks as they are planned: several at once, for several days and people.
+import { dayOf } from '../days'
 import { listIn, type Choice } from '../options'
 import { uploadsOf, uploadsText, type Upload } from '../uploads'
 import { allGroups, type ListedGroup } from './group'
 import type { NewTask, Task } from './task'
-import { cycle, dayOf, taskType, type Timing } from './taskTiming'
+import { cycle, taskType, type Timing } from './taskTiming'
 
 export const wholeDay = { durationStart: '00:00:00', durationEnd: '23:59:59' }
 

@@ -1,5 +1,6 @@
 // On which days a task is to be done, and at what time.
 import dayjs from 'dayjs'
+import { dayOf, daysFrom } from '../days'
 import { labelsIn, listIn, optionTable, type CodeOf } from '../options'
 
 /** On one day, from one day to another, or again and again. */
@@ -44,8 +45,6 @@ export interface Timing {
   repeaProperty?: string
 }
 
-export const dayOf = (time?: string | null) => (time ?? '').slice(0, 10)
-const addDays = (day: string, days: number) => dayjs(day).add(days, 'day').format('YYYY-MM-DD')
 const weekdayOf = (day: string) => String(dayjs(day).day() || 7)
 
 export function fallsOn(task: Timing, day: string) {
@@ -74,7 +73,7 @@ const turns = Array.from({ length: 32 }, (_, step) => step)
 /** Whether it falls on a day from the first one on, and before the next. */
 export function fallsWithin(task: Timing, first = '', next = '') {
   const start = [first, dayOf(task.startDate)].sort()[1]
-  const days = start ? turns.map((step) => addDays(start, step)) : []
+  const days = start ? turns.map((step) => daysFrom(start, step)) : []
   return !start || days.some((day) => (!next || day < next) && fallsOn(task, day))
 }
 
@@ -83,7 +82,7 @@ export function dueDay(task: Timing, today: string) {
   const [first, last] = [dayOf(task.startDate), dayOf(task.endDate)]
   if (Number(task.taskType) !== taskType.repeated) return first
   const latest = last && last < today ? last : today
-  const days = [...turns.map((step) => addDays(latest, -step)), ...turns.map((step) => addDays(first || today, step))]
+  const days = [...turns.map((step) => daysFrom(latest, -step)), ...turns.map((step) => daysFrom(first || today, step))]
   return days.find((day) => fallsOn(task, day)) ?? first
 }
 

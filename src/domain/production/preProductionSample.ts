@@ -1,9 +1,10 @@
 // The few pieces of one SKU that a factory makes before bulk production.
+import { fieldsIn } from '../fields'
 import { optionTable, type Choice } from '../options'
 import type { Upload } from '../uploads'
 
 /** How far its three examinations have come. */
-export const examineStatuses = optionTable([
+export const sampleExamineStatuses = optionTable([
   { value: 0, label: '待品控审核' },
   { value: 2, label: '待设计审核' },
   { value: 4, label: '待终审确认' },
@@ -114,9 +115,7 @@ export const faultInText = (text: string, field = '文字') =>
 
 /** The record goes back whole, with what has changed. */
 export const sentNotes = (sample: PreProductionSample, changed: Partial<SampleNotes & { replyImgs: Upload[] }>) => {
-  const notes = Object.fromEntries(
-    Object.keys(noNotes).map((name) => [name, { ...sample, ...changed }[name as keyof SampleNotes] || '']),
-  ) as Record<keyof SampleNotes, string>
+  const notes = fieldsIn({ ...sample, ...changed }, noNotes)
   const replyImgs = JSON.stringify(changed.replyImgs ?? sample.replyImgs ?? [], ['id', 'name', 'path'])
   return { ...notes, id: sample.id, replyImgs }
 }

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { faultInRework, priceHint, quantityHint, reworkLines } from './rework'
+import { faultInReworkSteps, priceHint, quantityHint, reworkSteps } from './rework'
 
 const tooMuch = '请输入少于1000且最多保留两位的数'
 
 test('a step goes back to the first worker who holds it', () => {
   const worker = { registerUser: 2, distributQuantity: 20 } as never
-  const lines = reworkLines({
+  const lines = reworkSteps({
     step: [
       { id: 1, name: '合肩', type: 1, registerUser: [worker] },
       { id: 2, name: '上领', type: 1, registerUser: [] },
@@ -15,8 +15,8 @@ test('a step goes back to the first worker who holds it', () => {
     { stepName: '合肩', price: 0, quantity: 20, registerUser: 2 },
     { stepName: '上领', price: 0, quantity: '', registerUser: '' },
   ])
-  expect(faultInRework(lines)).toBe('工序:(合肩)，请输入最多保留两位小数的值')
-  expect(faultInRework(lines.slice(1))).toBe('工序:(上领)，没有分配人')
+  expect(faultInReworkSteps(lines)).toBe('工序:(合肩)，请输入最多保留两位小数的值')
+  expect(faultInReworkSteps(lines.slice(1))).toBe('工序:(上领)，没有分配人')
 })
 
 test.each([
@@ -26,7 +26,7 @@ test.each([
   [{ price: '1', quantity: '0' }, '工序:(合肩)，没有输入数量'],
 ])('rework with %j: %s', (change, fault) => {
   const line = { stepName: '合肩', quantity: 20, registerUser: 2, memo: '', ...change }
-  expect(faultInRework([line])).toBe(fault)
+  expect(faultInReworkSteps([line])).toBe(fault)
 })
 
 test.each([

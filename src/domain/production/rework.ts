@@ -6,7 +6,7 @@ import { optionTable, type Choice, type CodeOf } from '../options'
 import { openOrDone, stateLabel, type StateLabel } from '../states'
 import type { GoodsInWork } from './pieceWork/stepProgress'
 
-export interface ReworkLine {
+export interface ReworkStep {
   stepName: string
   price: number | string
   quantity: number | string
@@ -16,7 +16,7 @@ export interface ReworkLine {
 }
 
 /** What can be ordered: each step goes back to the first worker who holds it. */
-export const reworkLines = ({ step }: Pick<GoodsInWork, 'step'>): ReworkLine[] =>
+export const reworkSteps = ({ step }: Pick<GoodsInWork, 'step'>): ReworkStep[] =>
   step.map(({ name, registerUser: [first] }) => ({
     stepName: name,
     price: 0,
@@ -27,23 +27,24 @@ export const reworkLines = ({ step }: Pick<GoodsInWork, 'step'>): ReworkLine[] =
 
 export const tooMuch = '请输入少于1000且最多保留两位的数'
 
-const hint = (missing: string, isRight: (typed: Quantity) => boolean, wrong: string) => (typed: Quantity) => {
-  if ((typed ?? '') === '') return missing
-  if (Number(typed) >= 1000) return tooMuch
-  if (Number(typed) <= -1000) return '请输入大于-1000且最多保留两位的数'
-  return isRight(typed) ? undefined : wrong
-}
-
 /** What is said while a field is typed into. */
-export const priceHint = hint(
+export const typingHint =
+  (missing: string, isRight: (typed: Quantity) => boolean, wrong: string) => (typed: Quantity) => {
+    if ((typed ?? '') === '') return missing
+    if (Number(typed) >= 1000) return tooMuch
+    if (Number(typed) <= -1000) return '请输入大于-1000且最多保留两位的数'
+    return isRight(typed) ? undefined : wrong
+  }
+
+export const priceHint = typingHint(
   '请输入价格',
   (typed) => /^\d+(\.\d{1,2})?$/.test(String(typed)),
   '只能输入正整数和正小数，不为空格',
 )
-export const quantityHint = hint('请输入数量', isPositiveWhole, '只能输入正整数，且不为0，不为空格')
+export const quantityHint = typingHint('请输入数量', isPositiveWhole, '只能输入正整数，且不为0，不为空格')
 
 /** Why the lines can't be ordered. */
-export function faultInRework(lines: readonly ReworkLine[]) {
+export function faultInReworkSteps(lines: readonly ReworkStep[]) {
   for (const { stepName, price, quantity, registerUser } of lines) {
     const step = `工序:(${stepName})，`
     if (!registerUser) return `${step}没有分配人`
@@ -54,7 +55,7 @@ export function faultInRework(lines: readonly ReworkLine[]) {
 }
 
 /** Whose fault it was. */
-export const qualityTypes = optionTable([
+export const reworkTypes = optionTable([
   { value: 0, label: '帮工厂返工' },
   { value: 2, label: '自己问题返工' },
 ])

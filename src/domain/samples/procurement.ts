@@ -1,4 +1,5 @@
 // Goods that buyers fetch from a market as examples, and what has become of them.
+import { fieldsIn } from '../fields'
 
 /** What the user tells of a fetch. */
 export interface ProcurementFields {
@@ -53,13 +54,9 @@ export const anyProcurement = {
   entryTimeEnd: '',
 }
 
-export const procurementFields = (record?: Partial<ProcurementRecord>): ProcurementFields => ({
-  num: record?.num ?? '',
-  supplier: record?.supplier ?? '',
-  fetchNum: record?.fetchNum ?? '',
-  fetchTime: record?.fetchTime ?? '',
-  memo: record?.memo ?? '',
-})
+const blankProcurement: ProcurementFields = { num: '', supplier: '', fetchNum: '', fetchTime: '', memo: '' }
+
+export const procurementFields = (record: Partial<ProcurementRecord> = {}) => fieldsIn(record, blankProcurement)
 
 /** The colours or sizes that a style's SKUs have, each named once: "红色、蓝色". */
 export const namedOnce = (names: readonly string[]) => [...new Set(names)].join('、')

@@ -1,16 +1,17 @@
 import { expect, test } from 'vitest'
 import { firstFault } from '../faults'
-import { blankLostItem, fittingLinks, lostReasons, lostResults, missingInLostItem } from './lostItem'
+import type { Code } from '../options'
+import { blankLostItem, fittingLinks, lostPlaces, lostReasons, missingInLostItem } from './lostItem'
 
-test.each([
-  { where: 'the tail', links: [1], reasons: '1 2 3 4 5', results: '1 2' },
-  { where: 'a factory', links: ['3'], reasons: '13 14 15 5', results: '3 4 2' },
-  { where: 'the tail or a factory', links: ['1', '3'], reasons: '1 2 3 4 13 14 15 5', results: '1 3 4 2' },
-  { where: 'nowhere', links: [], reasons: '', results: '' },
-])('what is lost in $where has reasons and results of its own', ({ links, reasons, results }) => {
-  const values = (rows: { value: number }[]) => rows.map(({ value }) => value).join(' ')
-  expect(values(fittingLinks(lostReasons('', true), links))).toBe(reasons)
-  expect(values(fittingLinks(lostResults('', true), links))).toBe(results)
+test('each place has reasons of its own, and 其他原因', () => {
+  const { finishing, warehouse, factory } = lostPlaces
+  const reasonsAt = (...links: Code[]) => fittingLinks(lostReasons('', true), links).map(({ label }) => label)
+  expect(reasonsAt(warehouse)).toContain('物流掉件')
+  expect(reasonsAt(factory)).not.toContain('物流掉件')
+  const atTwo = reasonsAt(String(finishing), factory)
+  expect(new Set(atTwo)).toEqual(new Set([...reasonsAt(finishing), ...reasonsAt(factory)]))
+  expect(atTwo.filter((reason) => reason === '其他原因')).toHaveLength(1)
+  expect(reasonsAt()).toEqual([])
 })
 
 test.each([

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { countedStrips, faultInCount, faultInStrips, stripsToCount } from './stockCheck'
+import { countedStrips, faultInCount, faultInCountedStrips, stripsToCount } from './stockCheck'
 import { units } from './units'
 
 test.each([
@@ -17,10 +17,10 @@ test.each([
 test('what was entered of a roll outlives new figures, and a missing one is told as such', () => {
   const roll = (id: number, number: number) => ({ id, majorStripId: id, num: `${id}`, number, orderId: '' })
   const first = stripsToCount([roll(6, 92), roll(7, 88), roll(8, 95)])
-  expect(faultInStrips(first)).toBe('请修改盘点数量')
+  expect(faultInCountedStrips(first)).toBe('请修改盘点数量')
   Object.assign(first[0], { number: 90, edited: true })
   first[1].gone = true
-  expect(faultInStrips(first)).toBeUndefined()
+  expect(faultInCountedStrips(first)).toBeUndefined()
 
   const again = stripsToCount([roll(6, 91), roll(7, 88), roll(8, 94)], first)
   expect(countedStrips(again)).toEqual([
@@ -29,5 +29,5 @@ test('what was entered of a roll outlives new figures, and a missing one is told
     { id: 8, majorStripId: 8, beforeQuantity: 94, afterQuantity: 94, status: 0 },
   ])
   again[0].number = -1
-  expect(faultInStrips(again)).toBe('请填写正确数量')
+  expect(faultInCountedStrips(again)).toBe('请填写正确数量')
 })

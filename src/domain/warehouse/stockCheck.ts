@@ -93,7 +93,7 @@ export const countedStrips = (strips: readonly StripToCount[]) =>
 
 const [wrong, unchanged] = ['请填写正确数量', '请修改盘点数量']
 
-export function faultInStrip({ number, edited, gone }: StripToCount, unit?: number) {
+export function faultInCountedStrip({ number, edited, gone }: StripToCount, unit?: number) {
   if (edited && !gone) return countRule(unit)(number) ? faultInNumber(isAmount, number) : wrong
 }
 
@@ -103,8 +103,8 @@ export function faultInCount(counted: Id, stored: number, unit?: number) {
   if (Number(counted) === stored) return unchanged
 }
 
-export function faultInStrips(strips: readonly StripToCount[], unit?: number) {
-  const fault = strips.map((strip) => faultInStrip(strip, unit)).find(Boolean)
+export function faultInCountedStrips(strips: readonly StripToCount[], unit?: number) {
+  const fault = strips.map((strip) => faultInCountedStrip(strip, unit)).find(Boolean)
   if (fault) return fault
   if (!strips.some(({ edited, gone }) => edited || gone)) return unchanged
 }

@@ -11,14 +11,14 @@ import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
 import { skus } from '../../../backend/styles/styles'
 import { purchaseOrders, purchaseSkus } from '../../../backend/warehouse/purchases/purchases'
 import { receivedGarments } from '../../../backend/warehouse/receipts/garmentReceipts'
-import { bookings, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
+import { bookings, lying, stockItemOf } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, loseNetwork, openApp, press, reply, says, scanNext, shows } from '../../../tests/app'
 
 beforeEach(() => localStorage.clear())
 
 const found = page.getByLabelText('商品编码')
 const waiting = (skuId: number, kind: 0 | 3 | 4 = 0) =>
-  sumBy(lying({ goodsStockId: goodsOf(0, skuId, kind).id, depotDetailId: 0 }), 'quantity')
+  sumBy(lying({ goodsStockId: stockItemOf(0, skuId, kind).id, depotDetailId: 0 }), 'quantity')
 
 /** Submitted pieces that are not all in stock. */
 function openLine() {

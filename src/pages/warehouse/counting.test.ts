@@ -5,7 +5,7 @@ import { materialCode, packagingCode, positionCode } from '@/domain/codes/wareho
 import { memberIds } from '../../../backend/people/accounts'
 import { acting } from '../../../backend/people/acting'
 import { positions } from '../../../backend/warehouse/positions'
-import { book, goodsOf, lying, portion, taken } from '../../../backend/warehouse/stock/stock'
+import { book, lying, portion, stockItemOf, taken } from '../../../backend/warehouse/stock/stock'
 import {
   cardOf,
   choose,
@@ -37,7 +37,7 @@ async function confirm(action: string, success: string) {
 }
 
 test('what a keeper counts on a shelf is what lies there, and stands in the records', async () => {
-  const { id: goodsStockId } = goodsOf(4, 1)
+  const { id: goodsStockId } = stockItemOf(4, 1)
   const lies = (name: string) => sumBy(lying({ goodsStockId, depotDetailId: idOf(name) }), 'quantity')
   await openApp('pages/warehouse/packing/packing', undefined, 'keeper')
   await choose('新增盘点')
@@ -111,18 +111,18 @@ test('rolls are counted one by one: one is shorter, one is gone', async () => {
   await expect.element(page.getByLabelText('1006的数量')).toHaveValue('92')
   await refused('确认盘点', '请修改盘点数量')
   await page.getByLabelText('1006的数量').fill('90,25')
-  await refused('确认盘点', '请填写正确数量')
+  await refused('确认盘点', '1006的数量只能输入数字')
   await page.getByLabelText('1006的数量').fill('90.25')
   await page.getByRole('row').filter({ hasText: '1007' }).getByRole('button', { name: '删除' }).click()
   await scanNext(label('M-01-01'))
   await scanNext(materialCode(2)) // to be sure
   await confirm('确认盘点', '新增成功')
-  const rolls = lying({ goodsStockId: goodsOf(2, 2).id, depotDetailId: idOf('M-01-01') })
+  const rolls = lying({ goodsStockId: stockItemOf(2, 2).id, depotDetailId: idOf('M-01-01') })
   expect(rolls.map(({ stripId, quantity }) => [stripId, quantity])).toEqual([[6, 90.25]])
 })
 
 test('stock is found by its place and set to nothing; a wrong receipt is taken back', async () => {
-  const buttons = { goodsStockId: goodsOf(2, 5).id }
+  const buttons = { goodsStockId: stockItemOf(2, 5).id }
   const place = { ...buttons, depotDetailId: idOf('M-09-01') }
   book(12, [{ ...place, quantity: 12 }], acting(keeper))
   await openApp('pages/warehouse/position/position', undefined, 'keeper')

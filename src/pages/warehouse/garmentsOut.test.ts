@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { sumBy } from '@/domain/arithmetic'
 import { outLines, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
-import { goodsOf, lying } from '../../../backend/warehouse/stock/stock'
+import { lying, stockItemOf } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, front, loseNetwork, openApp, press, says, shows } from '../../../tests/app'
 
 const desk = 'pages/warehouse/productCheckout'
@@ -64,7 +64,7 @@ test('garments are sold from the places that the keeper names, and come back whe
   await auditAndOpen()
   await nextStep('确认出库')
 
-  const there = () => sumBy(lying({ goodsStockId: goodsOf(0, 10).id }), 'quantity')
+  const there = () => sumBy(lying({ goodsStockId: stockItemOf(0, 10).id }), 'quantity')
   const before = there()
   await line.getByRole('checkbox').click()
   await choose('撤销出库')

@@ -6,7 +6,7 @@ import { financeBills } from '../../../backend/finance/bills'
 import { positions } from '../../../backend/warehouse/positions'
 import { purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { strips } from '../../../backend/warehouse/purchases/strips'
-import { goodsOf, locked, lying } from '../../../backend/warehouse/stock/stock'
+import { locked, lying, stockItemOf } from '../../../backend/warehouse/stock/stock'
 import { cardOf, loseAnswer, openApp, press, says, scanNext } from '../../../tests/app'
 
 async function scanPosition(name: string) {
@@ -17,7 +17,7 @@ async function scanPosition(name: string) {
 
 /** The first delivery: three strips of cotton. */
 const label = () => purchaseCode(1, strips.get(1))
-const cotton = () => ({ goodsStockId: goodsOf(2, 1).id })
+const cotton = () => ({ goodsStockId: stockItemOf(2, 1).id })
 
 test('a delivery comes in by its strips, is put onto a position, and shows in the stock list with its ledger', async () => {
   await openApp('pages/warehouse/materiel')

@@ -10,7 +10,7 @@ import { orders } from '../../../backend/production/orders/orders'
 import { addOutLine, isIssued, linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { purchaseOrders, purchaseRecords } from '../../../backend/warehouse/purchases/purchases'
 import { strips } from '../../../backend/warehouse/purchases/strips'
-import { book, bookings, goodsOf, lying, moved, portion } from '../../../backend/warehouse/stock/stock'
+import { book, bookings, lying, moved, portion, stockItemOf } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, front, loseAnswer, openApp, press, reply, says, scanNext, shows } from '../../../tests/app'
 
 const { keeper } = memberIds
@@ -112,7 +112,7 @@ test('linen that was bought in yards goes back to its supplier by strips', async
   await openApp(desk, {}, 'keeper')
   const { id: purchaseRecordId } = purchaseRecords.find(({ detailId }) => detailId === 3)!
   const strip = strips.find((each) => each.purchaseRecordId === purchaseRecordId)!
-  const lot = { goodsStockId: goodsOf(2, 3).id, depotDetailId: 0, stripId: strip.id, quantity: 45.72 }
+  const lot = { goodsStockId: stockItemOf(2, 3).id, depotDetailId: 0, stripId: strip.id, quantity: 45.72 }
   book(0, [lot], acting(keeper), { purchaseRecordId })
 
   await choose('采购退货')
@@ -153,7 +153,7 @@ test('linen that was bought in yards goes back to its supplier by strips', async
 test('buttons go back from the position that the keeper has looked into', async () => {
   await openApp(desk, {}, 'keeper')
   const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === 'CG1002')!
-  const lots = portion(lying({ goodsStockId: goodsOf(2, 5).id, depotDetailId: 0 }), 50)
+  const lots = portion(lying({ goodsStockId: stockItemOf(2, 5).id, depotDetailId: 0 }), 50)
   book(14, moved(lots, 1), acting(keeper), { orderId: 'CG1002' })
   const line = { refId: 4, goodsId: 5, addQuantity: 40 }
   await addOutOrderAdd({ purchaseOrderId, type: 1, detailJsonStr: JSON.stringify([line]) })
@@ -170,7 +170,7 @@ test('buttons go back from the position that the keeper has looked into', async 
   await tick('NK1120')
   await choose('确认出库')
   await says('出库成功')
-  expect(sumBy(lying({ goodsStockId: goodsOf(2, 5).id, depotDetailId: 1 }), 'quantity')).toBe(10)
+  expect(sumBy(lying({ goodsStockId: stockItemOf(2, 5).id, depotDetailId: 1 }), 'quantity')).toBe(10)
 })
 
 test('a colleague gets buttons and a piece of fabric; what was typed stays until it is saved', async () => {
@@ -212,7 +212,7 @@ test('a colleague gets buttons and a piece of fabric; what was typed stays until
   ])
 
   const there = () =>
-    [lying({ goodsStockId: goodsOf(2, 5).id }), lying({ stripId: 7 })].map((lots) => sumBy(lots, 'quantity'))
+    [lying({ goodsStockId: stockItemOf(2, 5).id }), lying({ stripId: 7 })].map((lots) => sumBy(lots, 'quantity'))
   const [buttons, fabric] = there()
   await expect.element(lineOf('NK1120').getByRole('checkbox')).toBeChecked()
   await expect.element(lineOf('XW1086')).toHaveTextContent(/出库数量 ?5/)

@@ -8,7 +8,7 @@ import { memberIds } from '../../../backend/people/accounts'
 import { acting } from '../../../backend/people/acting'
 import { skus } from '../../../backend/styles/styles'
 import { positions } from '../../../backend/warehouse/positions'
-import { book, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
+import { book, lying, stockItemOf } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, loseAnswer, openApp, press, says, scanNext, tab } from '../../../tests/app'
 
 const { keeper } = memberIds
@@ -30,7 +30,7 @@ async function move() {
 }
 
 test('goods leave two positions for a third one, to the last decimal', async () => {
-  const { id: goodsStockId } = goodsOf(2, 6)
+  const { id: goodsStockId } = stockItemOf(2, 6)
   const names = ['M-01-02', 'M-02-01', 'M-09-01']
   const lies = () => names.map((name) => sumBy(lying({ goodsStockId, depotDetailId: idOf(name) }), 'quantity'))
   for (const [name, quantity] of [
@@ -74,7 +74,7 @@ test('goods leave two positions for a third one, to the last decimal', async () 
 })
 
 test('one roll leaves its position, whichever is scanned first', async () => {
-  const { id: goodsStockId } = goodsOf(2, 2)
+  const { id: goodsStockId } = stockItemOf(2, 2)
   const rolls = (name: string) => lying({ goodsStockId, depotDetailId: idOf(name) }).map(({ stripId }) => stripId)
   await openApp('pages/warehouse/goodsMoveStock', undefined, 'keeper')
   await tab('仓位移商品')
@@ -137,11 +137,11 @@ test('defects of a SKU are told from its good pieces, and both keep to their dep
   const lies = () =>
     ([0, 4] as const).map((kind) =>
       places.map((name) =>
-        sumBy(lying({ goodsStockId: goodsOf(0, skuId, kind).id, depotDetailId: idOf(name) }), 'quantity'),
+        sumBy(lying({ goodsStockId: stockItemOf(0, skuId, kind).id, depotDetailId: idOf(name) }), 'quantity'),
       ),
     )
-  book(12, [{ goodsStockId: goodsOf(0, skuId).id, depotDetailId: idOf('C-01-01'), quantity: 5 }], acting(keeper))
-  book(12, [{ goodsStockId: goodsOf(0, skuId, 4).id, depotDetailId: idOf('W-01-01'), quantity: 2 }], acting(keeper))
+  book(12, [{ goodsStockId: stockItemOf(0, skuId).id, depotDetailId: idOf('C-01-01'), quantity: 5 }], acting(keeper))
+  book(12, [{ goodsStockId: stockItemOf(0, skuId, 4).id, depotDetailId: idOf('W-01-01'), quantity: 2 }], acting(keeper))
   const before = lies()
 
   await openApp('pages/warehouse/goodsMoveStock', undefined, 'keeper')

@@ -4,7 +4,7 @@ import { nextTick } from 'vue'
 import { sumBy } from '@/domain/arithmetic'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
 import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
-import { bookings, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
+import { bookings, lying, stockItemOf } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, front, loseAnswer, openApp, press, reply, says, scanNext, shows } from '../../../tests/app'
 import { touch } from '../../../tests/thumb'
 
@@ -14,7 +14,7 @@ const bags = cardOf('自封袋30*40').last()
 const tickBags = () => bags.getByRole('checkbox').click()
 const quantityAt = (place: string) =>
   front.getByRole('article').filter({ hasText: place }).getByLabelText('数量', { exact: true })
-const there = () => sumBy(lying({ goodsStockId: goodsOf(4, 1).id }), 'quantity')
+const there = () => sumBy(lying({ goodsStockId: stockItemOf(4, 1).id }), 'quantity')
 
 test('packaging leaves from two places as the keeper has chosen, and comes back when that is revoked', async () => {
   await openApp(desk, {}, 'keeper')

@@ -7,7 +7,7 @@ import { skus } from '../../../backend/styles/styles'
 import { positions } from '../../../backend/warehouse/positions'
 import { packagingPurchaseCode, purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { strips } from '../../../backend/warehouse/purchases/strips'
-import { bookings, goods, goodsOf, lying, remaining } from '../../../backend/warehouse/stock/stock'
+import { bookings, goods, lying, remaining, stockItemOf } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, holdAnswer, openApp, press, says, scanNext, tab } from '../../../tests/app'
 
 const found = page.getByLabelText('商品编码')
@@ -48,8 +48,10 @@ test('finished pieces go onto a position of their own depot, and the put-away is
   await choose('确认上架')
   await says('请输入入库数(正整数)')
   await quantity.fill(String(open - 1))
-  await scanNext(label('T-01-01'))
-  await confirm('确认上架', '收货区的仓位不能放库存，请扫描其他仓位')
+  await scanNext(label('W-01-01'))
+  await says('次品仓库的仓位不能放正品')
+  await scanNext(label('T-01-01')) // the receiving area
+  await says('请扫描成品仓位二维码')
   await scanNext(tag) // to be sure
   await scanNext(label('C-01-02'))
   await confirm('确认上架', '上架成功')
@@ -76,7 +78,7 @@ test('packaging comes in, goes onto a position, and some of it off again', async
   await scanNext(packagingPurchaseCode(12))
   await expect.element(page.getByLabelText('确认数量')).toHaveValue('2000')
   await confirm('确认入库', '入库成功')
-  const { id: goodsStockId } = goodsOf(4, 2)
+  const { id: goodsStockId } = stockItemOf(4, 2)
   const lies = () =>
     [0, idOf('B-01-02')].map((depotDetailId) => sumBy(lying({ goodsStockId, depotDetailId }), 'quantity'))
   expect(lies()).toEqual([2000, 0])
@@ -122,7 +124,7 @@ test('packaging comes in, goes onto a position, and some of it off again', async
 })
 
 test('a roll is put away by the label of its material, and a whole position is emptied', async () => {
-  const { id: goodsStockId } = goodsOf(2, 2)
+  const { id: goodsStockId } = stockItemOf(2, 2)
   const lies = (depotDetailId: number) => lying({ goodsStockId, depotDetailId }).map(({ stripId }) => stripId)
   await openApp('pages/warehouse/incomingGrounding')
   await scanNext(materialCode(2))
@@ -173,4 +175,8 @@ test('defects of a delivery go only onto positions for them', async () => {
   await choose('确认上架')
   await says('上架成功')
   expect(remaining(isDefect).filter(({ depotDetailId }) => !depotDetailId)).toEqual([])
+
+  await openApp('pages/warehouse/afterbody/shelves')
+  await scanNext(label('C-01-01'))
+  await says('只能扫设置的尾部次品默认仓库的仓位')
 })

@@ -22,7 +22,7 @@ import type {
   ReturnedSku,
   ReworkConfirmation,
   ReworkConfirming,
-  ReworkLine,
+  FoundReworkLine,
 } from '@/domain/deliveries/defects/returnNote'
 import type { Id } from '@/domain/id'
 import type { Choice } from '@/domain/options'
@@ -92,7 +92,7 @@ export const reworkConfirmedDetail = query<ConfirmedReworkQuery, ReworkConfirmat
 export const reworkConfirmedList = queryWhole<ConfirmedReworkQuery & Paging, ConfirmedRework[]>(
   'production/reworkConfirmedList',
 )
-export const reworkNotConfirmDetail = query<FoundReworkQuery, ReworkLine[]>('production/reworkNotConfirmDetail', {
+export const reworkNotConfirmDetail = query<FoundReworkQuery, FoundReworkLine[]>('production/reworkNotConfirmDetail', {
   rows: true,
 })
 export const reworkNotConfirmFactory = query<{ skuId?: Id; deliveryFlowId?: Id }, Omit<FactoryRework, 'quantity'>[]>(

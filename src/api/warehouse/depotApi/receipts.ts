@@ -4,10 +4,10 @@ import type { CountedDefect } from '@/domain/warehouse/defects'
 import type { BoughtPackaging } from '@/domain/warehouse/purchases/boughtLine'
 import type {
   CountedGoods,
-  Delivery,
   DeliveryFilter,
   LabelMaterial,
   StripChoice,
+  SupplierDelivery,
 } from '@/domain/warehouse/purchases/deliveries'
 import type { EntryBill, ReceivedSku } from '@/domain/warehouse/purchases/garmentReceipt'
 import { settledCode, type PurchaseDetail, type ReceiptRecord } from '@/domain/warehouse/purchases/receipt'
@@ -71,10 +71,10 @@ export const purchaseRecordStorageList = query<PurchaseLineQuery & { type: Id },
 export const scanLabelMajorBaseList = query<MaterialOfOrder, LabelMaterial[]>('depot/scanLabelMajorBaseList')
 export const scanLabelPurchaseStripList = query<MaterialOfOrder, StripChoice[]>('depot/scanLabelPurchaseStripList')
 export const scanLabelStockStripList = query<{ templateName: string }, StripChoice[]>('depot/scanLabelStockStripList')
-export const signListOfGarmentAccessory = query<DeliveryQuery, Delivery[]>('depot/signListOfGarmentAccessory', {
+export const signListOfGarmentAccessory = query<DeliveryQuery, SupplierDelivery[]>('depot/signListOfGarmentAccessory', {
   rows: true,
 })
-export const signListOfShellFabric = query<DeliveryQuery, Delivery[]>('depot/signListOfShellFabric', {
+export const signListOfShellFabric = query<DeliveryQuery, SupplierDelivery[]>('depot/signListOfShellFabric', {
   rows: true,
 })
 export const stockEntryBill = query<{ status: Id } & Paging, EntryBill[]>('depot/stockEntryBill', {

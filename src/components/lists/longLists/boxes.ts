@@ -16,7 +16,7 @@ const names = new WeakMap<object, string>()
 let lastName = 0
 
 /** By what a row is known while the list shows it. */
-export function keyOf(row: object): Key {
+export function boxKeyOf(row: object): Key {
   const { id } = row as { id?: Key }
   if (id) return id
   const record = toRaw(row)
@@ -31,7 +31,7 @@ export function inBoxes(rows: readonly object[], former: readonly Box[] = []): B
   const homes = new Map(former.flatMap(({ name, keys }) => keys.map((key) => [key, name])))
   const boxes = new Map<number, Box>()
   let last: Box | undefined
-  rows.map(keyOf).forEach((key, start) => {
+  rows.map(boxKeyOf).forEach((key, start) => {
     const home = homes.get(key)
     if (last && last.keys.length < rowsInBox && (!home || home === last.name)) return void last.keys.push(key)
     const name = home && !boxes.has(home) ? home : ++lastBox

@@ -35,7 +35,7 @@ export const confirmStates: Record<Exclude<ConfirmStatus, typeof confirmStatuses
   [confirmStatuses.all]: stateLabel('全部确认'),
 }
 
-export const examineStates: Record<CodeOf<typeof openOrDone>, StateLabel> = {
+export const defectExamineStates: Record<CodeOf<typeof openOrDone>, StateLabel> = {
   [openOrDone.open]: stateLabel('未审核'),
   [openOrDone.done]: stateLabel('已审核'),
 }

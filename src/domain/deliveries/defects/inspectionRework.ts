@@ -6,12 +6,7 @@ import type { Choice } from '../../options'
 import type { InternalRework, ReworkBatch } from '../../production/rework'
 import type { InspectedGoods, InspectedStep, InspectingWorker } from '../inspection/qualityFlow'
 
-export const reworkTypes = [
-  { value: 0, label: '帮工厂返工' },
-  { value: 2, label: '自己问题返工' },
-]
-
-export interface ReworkLine extends InternalRework {
+export interface SkuRework extends InternalRework {
   /** The SKU's code. */
   num: string
   color: string
@@ -21,12 +16,12 @@ export interface ReworkLine extends InternalRework {
 }
 
 /** A SKU's rework at a step, for the first of the workers until another one is chosen. */
-export const reworkLine = (
+export const skuRework = (
   qualityFlowId: Id,
   { id: skuId, deliveryId, num, color, size }: InspectedGoods,
   { name: stepName }: Pick<InspectedStep, 'name'>,
   workers: readonly InspectingWorker[],
-): ReworkLine => ({
+): SkuRework => ({
   qualityFlowId,
   deliveryId,
   skuId,
@@ -41,9 +36,9 @@ export const reworkLine = (
   workers,
 })
 
-export const hasRework = ({ workers }: ReworkLine) => sumBy(workers, 'reworkQuantity') !== 0
+export const hasRework = ({ workers }: SkuRework) => sumBy(workers, 'reworkQuantity') !== 0
 
-export function faultInRework(lines: readonly ReworkLine[], qualityType: Choice) {
+export function faultInSkuRework(lines: readonly SkuRework[], qualityType: Choice) {
   if (!isTyped(qualityType)) return '请选择返工类型'
   for (const { quantity, price } of lines) {
     if (!isPositiveWhole(quantity)) return '请填写SKU数量'
@@ -54,14 +49,14 @@ export function faultInRework(lines: readonly ReworkLine[], qualityType: Choice)
 
 /** Ordered rework as it was sent: some of these lines of a delivery. */
 export const asSentRework =
-  (lines: readonly ReworkLine[], deliveryNum: string) =>
+  (lines: readonly SkuRework[], deliveryNum: string) =>
   <Batch extends Pick<ReworkBatch, 'color' | 'size' | 'deliveryNum'>>(batch: Batch) => {
-    const isSku = ({ color, size }: ReworkLine) => color === batch.color && size === batch.size
+    const isSku = ({ color, size }: SkuRework) => color === batch.color && size === batch.size
     const line = batch.deliveryNum === deliveryNum ? lines.find(isSku) : undefined
     return { ...batch, qualityFlowId: line?.qualityFlowId, deliveryId: line?.deliveryId, skuId: line?.skuId }
   }
 
 /** Prices may be typed as 1,234.50. */
-export function sentRework({ num: _num, color: _color, size: _size, workers: _workers, ...line }: ReworkLine) {
+export function sentRework({ num: _num, color: _color, size: _size, workers: _workers, ...line }: SkuRework) {
   return { ...line, price: String(line.price).replace(/,/g, '') } satisfies InternalRework
 }

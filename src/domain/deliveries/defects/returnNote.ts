@@ -26,7 +26,7 @@ interface ReworkOfDelivery {
 }
 
 /** Rework pieces of one SKU that one registration, or the receipt, has found. */
-export interface ReworkLine extends ReworkOfDelivery {
+export interface FoundReworkLine extends ReworkOfDelivery {
   quantity: number
 }
 

@@ -3,7 +3,7 @@ import type { WayRow } from '../../approvals/notifyWays'
 import type { Id } from '../../id'
 import { isPositiveWhole } from '../../numberRules'
 import { isSameCode, type Choice } from '../../options'
-import { uploadsText, type Upload } from '../../uploads'
+import { namedPictures, uploadsText, type Upload } from '../../uploads'
 
 export const spotCheckTypes = { receipt: 0, inspection: 2, patrol: 4, batch: 6 } as const
 
@@ -160,7 +160,7 @@ export const findingIn = (record: EditedSpotCheck, all: readonly NamedProblem[])
   quantity: record.quantity,
   resultType: Number(record.resultType),
   problemQuantity: record.problemQuantity,
-  pictures: (record.problemImg ?? []).map((picture) => ({ ...picture, name: picture.name || '示意图' })),
+  pictures: namedPictures(record.problemImg),
   problems: String(record.resultIds ?? '')
     .split(',')
     .flatMap((key) => all.find(({ id }) => isSameCode(id, key)) ?? [])

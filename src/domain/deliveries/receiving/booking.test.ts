@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { bookingLines, isRepeated, proposedPieces, totalOf } from './booking'
-import type { DeliveryNote, OrderedSku } from './deliveryNote'
+import type { DeliveryNote, SkuOfOrder } from './deliveryNote'
 import { isOver, slotsOn } from './deliverySlots'
 
-const sku = (skuId: number, tailFinishQuantity: number, inferiorQuantity: number | ''): OrderedSku => ({
+const sku = (skuId: number, tailFinishQuantity: number, inferiorQuantity: number | ''): SkuOfOrder => ({
   skuId,
   productionOrderId: 7,
   code: `JY${skuId}`,

@@ -4,7 +4,7 @@ import type { Id } from '../../id'
 import { isWhole } from '../../numberRules'
 import { isSameCode } from '../../options'
 import { deliveryTypes, type DeliveryType } from '../deliveryFlow'
-import type { BookingLine, DeliverableOrder, DeliverableSku, DeliveryNote, OrderedSku } from './deliveryNote'
+import type { BookingLine, DeliverableOrder, DeliverableSku, DeliveryNote, SkuOfOrder } from './deliveryNote'
 import { openQuantity } from './receipt'
 
 const spoiltPieces = 3
@@ -54,7 +54,7 @@ export const packedOrder = (order: DeliverableOrder, deliveryType: Id, productio
 export const totalOf = (pieces: Pieces) =>
   Object.values(pieces).reduce<number>((sum, count) => accAdd(sum, isWhole(count) ? count : 0), 0)
 
-export const bookingLines = (skus: readonly OrderedSku[], pieces: Pieces, kind: Id): BookingLine[] =>
+export const bookingLines = (skus: readonly SkuOfOrder[], pieces: Pieces, kind: Id): BookingLine[] =>
   skus.map(({ skuId, productionOrderId }) => {
     const quantity = Number(pieces[skuId] || 0)
     const [qualifiedQuantity, inferiorQuantity] = isOfDefects(kind) ? [0, quantity] : [quantity, 0]

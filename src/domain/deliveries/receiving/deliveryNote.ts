@@ -21,7 +21,7 @@ export interface DeliverableSku {
 }
 
 /** Where SKUs of several orders are booked together. */
-export interface OrderedSku extends DeliverableSku {
+export interface SkuOfOrder extends DeliverableSku {
   productionOrderId: number
 }
 
@@ -33,7 +33,7 @@ export interface DeliverableOrder {
   sourceTenant: number
   /** `completedBatch`: nothing more is delivered on its putting-out. */
   outBatchStatus: number
-  detail: OrderedSku[]
+  detail: SkuOfOrder[]
 }
 
 /** One SKU that a factory books. */

@@ -1,9 +1,10 @@
 // A problem as it is written down, and how that is sent.
 import { faultsInLines, type Faults } from '../../faults'
+import { fieldsIn } from '../../fields'
 import type { Id } from '../../id'
 import { faultInNumber, isAmount, isTyped } from '../../numberRules'
 import type { Choice } from '../../options'
-import { uploadsText, type Upload } from '../../uploads'
+import { namedPictures, uploadsText, type Upload } from '../../uploads'
 import { urgency, type Problem, type ProblemGoods } from './problem'
 
 /** What is often done at once. */
@@ -65,33 +66,30 @@ export const newProblem = (source: Id): WrittenProblem => ({
   origins: [],
 })
 
-/** These members of an answer, empty where it does not tell them. */
-const told = <Fields extends object>(blank: Fields, answer: object) =>
-  Object.fromEntries(
-    Object.keys(blank).map((name) => [name, answer[name as keyof typeof answer] ?? '']),
-  ) as unknown as Fields
-
 const sameGoods = (one: GoodsLine, other: GoodsLine) =>
   (['customer', 'code', 'skuCode', 'orderId'] as const).every((field) => one[field] === other[field])
 
 export function problemFormOf(problem: Problem): WrittenProblem {
   const goods = (problem.problemCategory ?? [])
     .map(({ categoryId, categoryClass, img, ...each }) => ({
-      ...told(blankGoods, { ...each, id: categoryId }),
+      ...fieldsIn({ ...each, id: categoryId }, blankGoods),
       categoryClass,
       img,
     }))
     .filter((line, place, lines) => lines.findIndex((other) => sameGoods(other, line)) === place)
   return {
-    ...told(blankProblem, {
-      ...problem,
-      classId: problem.problemClassId,
-      followerIds: (problem.followList ?? []).map(({ userId }) => userId).join(),
-    }),
-    pictures: (problem.img ?? []).map((picture) => ({ ...picture, name: picture.name || '示意图' })),
+    ...fieldsIn(
+      {
+        ...problem,
+        classId: problem.problemClassId,
+        followerIds: (problem.followList ?? []).map(({ userId }) => userId).join(),
+      },
+      blankProblem,
+    ),
+    pictures: namedPictures(problem.img),
     goods: goods.length ? goods : [{ ...blankGoods }],
     origins: (problem.detail ?? []).map((origin) => ({
-      ...told(blankOrigin, { ...origin, problemReason: origin.reason }),
+      ...fieldsIn({ ...origin, problemReason: origin.reason }, blankOrigin),
       id: origin.detailId,
     })),
   }

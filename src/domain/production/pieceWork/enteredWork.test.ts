@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { firstFault } from '../../faults'
-import { faultsInEntry } from './enteredWork'
+import { faultsInEnteredWork } from './enteredWork'
 
 const right = {
   registerUser: 2,
@@ -29,5 +29,5 @@ test.each([
   [{ qualifiedQuantity: '1.5' }, notPositive],
   [{ registerUser: '', skuId: '' }, '请选择人员姓名'],
 ])('%j is answered with %s', (typed, fault) => {
-  expect(firstFault(faultsInEntry({ ...right, ...typed }))).toBe(fault)
+  expect(firstFault(faultsInEnteredWork({ ...right, ...typed }))).toBe(fault)
 })

@@ -44,7 +44,7 @@ export interface EnteredWorkFilter {
   addTimeEnd: string
 }
 
-export const anyEntry: EnteredWorkFilter = {
+export const anyEnteredWork: EnteredWorkFilter = {
   code: '',
   registerUser: '',
   name: '',
@@ -64,7 +64,7 @@ function faultInPrice(price: string | number) {
   return isPositive(price) ? undefined : isPositive.message
 }
 
-export const faultsInEntry = (entry: TypedWorkEntry): Faults<keyof TypedWorkEntry> => ({
+export const faultsInEnteredWork = (entry: TypedWorkEntry): Faults<keyof TypedWorkEntry> => ({
   registerUser: !entry.registerUser && '请选择人员姓名',
   skuId: !entry.skuId && '请选择SKU编码',
   name: !entry.name && '请选择工序',

@@ -116,11 +116,11 @@ export const registeredAt = (step: WorkbenchStep) =>
 
 export const openAt = (step: WorkbenchStep) => accSub(step.receivedQuantity, registeredAt(step))
 
-const receivable = ({ registrableQuantity }: WorkbenchStep) => Math.max(Number(registrableQuantity), 0)
+export const receivableAt = ({ registrableQuantity }: WorkbenchStep) => Math.max(Number(registrableQuantity), 0)
 
 export const workbenchRules = {
   receive(step: WorkbenchStep, typed: Quantity) {
-    const open = receivable(step)
+    const open = receivableAt(step)
     return exceeds(typed, open, '接收数量不能大于可接收数') ?? whole('接收数', typed)
   },
 
@@ -137,7 +137,7 @@ export const workbenchRules = {
 
   finish(step: WorkbenchStep) {
     const open = openAt(step)
-    if (receivable(step)) return '可接收数不为0'
+    if (receivableAt(step)) return '可接收数不为0'
     if (!isSameCode(step.previousStepId, noStep) && step.previousFinishStatus !== openOrDone.done)
       return '上一道工序未完成'
     if (!registeredAt(step)) return '该数据没有完工数'
@@ -146,7 +146,7 @@ export const workbenchRules = {
 
   /** Nothing, while the step before it is not through. */
   next(step: WorkbenchStep) {
-    const act = nextAct(openAt(step), receivable(step))
+    const act = nextAct(openAt(step), receivableAt(step))
     return act === 'finish' && workbenchRules.finish(step) ? undefined : act
   },
 

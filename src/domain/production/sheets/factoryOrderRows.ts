@@ -1,4 +1,5 @@
 // The sheet of what one factory makes as a whole.
+import { dayOf } from '../../days'
 import { labelsIn } from '../../options'
 import { tolerance } from '../../styles/form/sizeChart'
 import { packingMethod } from '../../styles/options'
@@ -44,7 +45,7 @@ export function batchSheetRows(sheet: BatchSheet, style: SheetStyle, isPurchase:
     { cells: [['生产下单日期：', sheet.createTime]] },
     {
       cells: [
-        ['交货日期：', parts.dayOf(isPurchase ? sheet.recentDeliveryDate : sheet.deliveryDate)],
+        ['交货日期：', dayOf(isPurchase ? sheet.recentDeliveryDate : sheet.deliveryDate)],
         ['跟单员：', sheet.selfMerchandiser],
       ],
     },

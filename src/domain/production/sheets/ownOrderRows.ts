@@ -1,4 +1,5 @@
 // The sheet of what the company has made in its own name.
+import { dayOf } from '../../days'
 import { labelsIn, listIn } from '../../options'
 import { cuttingBedList, fabricResilienceList, packingMethod, shrinkageProductionList } from '../../styles/options'
 import type { OrderSheet, SheetStyle } from './orderSheet'
@@ -38,7 +39,7 @@ export function orderSheetRows(sheet: OrderSheet, style: SheetStyle): parts.Shee
     },
     {
       cells: [
-        ['交货日期：', parts.dayOf(sheet.deliveryDate)],
+        ['交货日期：', dayOf(sheet.deliveryDate)],
         ['包装方式：', labelsIn(packingMethod, sheet.packingMethod).join()],
       ],
     },

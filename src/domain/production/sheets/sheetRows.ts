@@ -34,8 +34,6 @@ export const table = (columns: string[], rows: Text[][]): SheetRow[] =>
   rows.length ? [{ table: { columns, rows } }] : []
 export const unless = (isEmpty: boolean, ...rows: SheetRow[]) => (isEmpty ? [] : rows)
 
-export const dayOf = (time?: string) => (time ?? '').split(' ')[0]
-
 function factoryNames({ factoryVoList }: AnySheet) {
   const named = (factoryVoList ?? []).flatMap(({ factoryName, productionType }) => {
     const stages = stageNames.filter((_name, type) => listIn(String(productionType)).includes(String(type)))

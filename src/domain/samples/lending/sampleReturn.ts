@@ -37,7 +37,7 @@ export interface ReturnedPiece {
   currentUser: string
 }
 
-export interface ReturnLine {
+export interface SampleToReturn {
   categoryId: number
   categoryNum: string
   skuCode: string
@@ -52,7 +52,7 @@ export type Returnable = Pick<LentSamples, 'id' | 'unBackNumber'> &
   Partial<Pick<LentSamples, 'extNumber' | 'actualBackNumber' | 'notReturnQuantity'>>
 
 /** Everything that is still out. */
-export const returnable = (lines?: readonly LentSamples[]): ReturnLine[] =>
+export const returnable = (lines?: readonly LentSamples[]): SampleToReturn[] =>
   (lines ?? [])
     .filter(({ unBackNumber }) => Number(unBackNumber) !== 0)
     .map((line) => ({
@@ -62,7 +62,7 @@ export const returnable = (lines?: readonly LentSamples[]): ReturnLine[] =>
       quantity: line.unBackNumber,
     }))
 
-export const returnedIn = (lines?: readonly Omit<ReturnedSamples, 'extNumber'>[]): ReturnLine[] =>
+export const returnedIn = (lines?: readonly Omit<ReturnedSamples, 'extNumber'>[]): SampleToReturn[] =>
   (lines ?? []).map((line) => ({
     categoryId: line.applyCategoryId,
     categoryNum: line.applyCategoryNum,
@@ -70,9 +70,9 @@ export const returnedIn = (lines?: readonly Omit<ReturnedSamples, 'extNumber'>[]
     quantity: line.applyNumber,
   }))
 
-type SourceOf = (line: ReturnLine) => Returnable | undefined
+type SourceOf = (line: SampleToReturn) => Returnable | undefined
 
-export const sentReturn = (lines: readonly ReturnLine[], sourceOf: SourceOf) =>
+export const sentReturn = (lines: readonly SampleToReturn[], sourceOf: SourceOf) =>
   lines.map((line) => ({
     applySkuCode: line.skuCode,
     applyNumber: line.quantity,
@@ -94,7 +94,7 @@ export const sentCounts = (lines: readonly ReturnedSamples[]) =>
 
 export const toConfirm = ({ applyNumber, extNumber }: ReturnedSamples) => applyNumber - (extNumber || 0)
 
-export function faultInReturned({ skuCode, quantity }: ReturnLine, limit?: Omit<Returnable, 'id'>) {
+export function faultInReturned({ skuCode, quantity }: SampleToReturn, limit?: Omit<Returnable, 'id'>) {
   if (!isPositiveWhole(quantity)) return '数量必须为正整数'
   if (!limit || Number(quantity) <= limit.unBackNumber) return
   const { extNumber, actualBackNumber = 0, notReturnQuantity = 0, unBackNumber } = limit
@@ -105,7 +105,7 @@ export function faultInReturned({ skuCode, quantity }: ReturnLine, limit?: Omit<
   return `当前SKU【${skuCode}】${counts}目前可申请归还的数量为【${unBackNumber}】件！`
 }
 
-export const faultsInReturn = (applyReason: string, lines: readonly ReturnLine[], sourceOf: SourceOf): Faults => ({
+export const faultsInReturn = (applyReason: string, lines: readonly SampleToReturn[], sourceOf: SourceOf): Faults => ({
   applyReason: !applyReason && '请填写申请原因',
   lines: !sumBy(lines, 'quantity') && '申请数量不能为0',
   ...faultsInLines(lines, (line) => ({ quantity: faultInReturned(line, sourceOf(line)) })),

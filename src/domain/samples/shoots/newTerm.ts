@@ -37,9 +37,6 @@ export const blankTerm: TermFields = {
   type: '',
 }
 
-/** Days may come with a time. */
-export const termDay = (moment?: string) => (moment ?? '').split('T')[0]
-
 const dayLength = 24 * 60 * 60 * 1000
 
 /** 03.05 with model A at B, for three days: "03.05AB3天拍摄". */

@@ -1,4 +1,5 @@
 // What is typed of a shot and its matches, and how it is sent.
+import { dayOf } from '../../days'
 import { asId } from '../../id'
 import type { Choice } from '../../options'
 import { picturePath } from '../../uploads'
@@ -69,7 +70,7 @@ export const shotFields = (shot?: ListedShot): ShotFields => ({
   categoryId: shot?.categoryId ?? '',
   num: shot?.num ?? '',
   img: shot?.img ?? '',
-  onShelveTime: (shot?.onShelveTime ?? '').split(' ')[0],
+  onShelveTime: dayOf(shot?.onShelveTime),
   ksxxKsys: shot?.ksxxKsys ?? '',
   size: shot?.size ?? '',
   shotedKsys: shot?.shotedKsys ?? '',

@@ -1,8 +1,14 @@
 import { expect, test } from 'vitest'
-import { faultInQuantity, faultInReturn, faultInStockOut, type ReturnLine, type StockOutLine } from './garmentOut'
+import {
+  faultInGarmentReturn,
+  faultInQuantity,
+  faultInStockOut,
+  type GarmentReturn,
+  type StockOutLine,
+} from './garmentOut'
 import { lastClasses } from './outOrder'
 
-const back: ReturnLine = { returnStatus: 0, returnNumber: 5, useableNumber: 6 }
+const back: GarmentReturn = { returnStatus: 0, returnNumber: 5, useableNumber: 6 }
 const typed = (quantity: unknown) => ({ ...back, returnNumber: quantity as number })
 const wrong = '只能输入正整数，且不为0，不为空格'
 const sold: StockOutLine = {
@@ -22,10 +28,10 @@ test.each([
   [faultInQuantity(typed('0')), wrong],
   [faultInQuantity(typed('1.2.3')), wrong],
   [faultInQuantity(typed(7)), '【退货数】不能大于【可用库存】'],
-  [faultInReturn(back, 3), undefined],
-  [faultInReturn({ ...back, returnStatus: 1 }, 3), '序号为3的数据已出库'],
-  [faultInReturn(typed(0), 3), '序号为3的数据没有确定退货数'],
-  [faultInReturn(typed(7), 3), '序号为3的数据【退货数】不能大于【可用库存】'],
+  [faultInGarmentReturn(back, 3), undefined],
+  [faultInGarmentReturn({ ...back, returnStatus: 1 }, 3), '序号为3的数据已出库'],
+  [faultInGarmentReturn(typed(0), 3), '序号为3的数据没有确定退货数'],
+  [faultInGarmentReturn(typed(7), 3), '序号为3的数据【退货数】不能大于【可用库存】'],
   [faultInStockOut(sold, 2), undefined],
   [faultInStockOut({ ...sold, id: undefined }, 2), '请先保存序号2数据'],
   [faultInStockOut({ ...sold, status: 2 }, 2), '序号为2的数据已确认出库'],

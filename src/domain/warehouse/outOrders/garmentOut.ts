@@ -43,23 +43,24 @@ export const garmentOut = {
 }
 
 /** A line that goes back to the supplier. Its quantity is typed on the line. */
-export type ReturnLine = Pick<ListedOutLine, 'returnStatus' | 'returnNumber' | 'useableNumber'> &
+export type GarmentReturn = Pick<ListedOutLine, 'returnStatus' | 'returnNumber' | 'useableNumber'> &
   Partial<Pick<ListedOutLine, 'skuId'>>
 
-export const isReturned = ({ returnStatus }: Pick<ReturnLine, 'returnStatus'>) => returnStatus !== returnStatuses.open
+export const isReturned = ({ returnStatus }: Pick<GarmentReturn, 'returnStatus'>) =>
+  returnStatus !== returnStatuses.open
 
 /** All lines of a SKU together. */
-const isTooMuch = (line: ReturnLine, lines: readonly ReturnLine[] = [line]) =>
+const isTooMuch = (line: GarmentReturn, lines: readonly GarmentReturn[] = [line]) =>
   sumBy(
     lines.filter(({ skuId }) => skuId === line.skuId),
     'returnNumber',
   ) > Number(line.useableNumber)
 
-export const faultInQuantity = (line: ReturnLine, lines?: readonly ReturnLine[]) =>
+export const faultInQuantity = (line: GarmentReturn, lines?: readonly GarmentReturn[]) =>
   faultInNumber(isPositiveWhole, line.returnNumber) ??
   (isTooMuch(line, lines) ? '【退货数】不能大于【可用库存】' : undefined)
 
-export function faultInReturn(line: ReturnLine, place: number) {
+export function faultInGarmentReturn(line: GarmentReturn, place: number) {
   if (isReturned(line)) return `序号为${place}的数据已出库`
   if (!(Number(line.returnNumber) > 0)) return `序号为${place}的数据没有确定退货数`
   if (isTooMuch(line)) return `序号为${place}的数据【退货数】不能大于【可用库存】`

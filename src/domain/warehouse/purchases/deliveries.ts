@@ -6,16 +6,16 @@ import type { receiveWays } from '../../styles/materials/material'
 import { stockUnit, unitList } from '../units'
 import { signatures, type PurchaseLine, type PurchaseRecord } from './purchaseOrder'
 
-const signStates: Record<Delivery['signStatus'], StateLabel> = {
+const signStates: Record<SupplierDelivery['signStatus'], StateLabel> = {
   [signatures.none]: stateLabel('未签收'),
   [signatures.part]: stateLabel('签收中'),
   [signatures.all]: stateLabel('已签收'),
 }
 
-export const signState = ({ signStatus }: Delivery) => signStates[signStatus] ?? signStates[signatures.none]
+export const signState = ({ signStatus }: SupplierDelivery) => signStates[signStatus] ?? signStates[signatures.none]
 
 /** One delivery of one material. */
-export interface Delivery {
+export interface SupplierDelivery {
   /** The purchase record. */
   id: number
   /** The purchase line. */

@@ -5,8 +5,8 @@ import {
   anyRequest,
   requestFormOf,
   requestKinds,
-  type AssetLine,
   type AssetRequest,
+  type RequestedAsset,
   type RequestForm,
   type RequestKind,
   type RequestLine,
@@ -20,13 +20,13 @@ import { sendOnce } from '@/utils/sending/sendOnce'
 /** The assets that the form names, as they are now. */
 type Known = ReadonlyMap<number, Asset>
 
-const quantityOf = ({ assertId, useQuantity }: AssetLine, known: Known) =>
+const quantityOf = ({ assertId, useQuantity }: RequestedAsset, known: Known) =>
   isUsedUp(known.get(assertId)!) ? `${useQuantity}` : ''
 
 /** One for each asset. All of them are filed, or none. */
 export async function fileRequests(type: RequestKind, form: RequestForm, known: Known) {
   const { lines, agreed: _agreed, imgs, attachments, ...fields } = form
-  const requestFor = (line: AssetLine): RequestLine => ({
+  const requestFor = (line: RequestedAsset): RequestLine => ({
     ...fields,
     type,
     assertId: line.assertId,
@@ -41,7 +41,7 @@ export async function fileRequests(type: RequestKind, form: RequestForm, known: 
 }
 
 /** A request as the server holds it now. */
-export async function newestOf({ id, type, applyCode }: AssetRequest) {
+export async function newestRequest({ id, type, applyCode }: AssetRequest) {
   const isViewAll = existence(requestKinds[type].rights.everybodys) ? 1 : 0
   const found = await assetApplyList({ ...anyRequest, type, isViewAll, applyCode, currentPage: 1, pageSize: 10 })
   const newest = found.find((each) => each.id === id)

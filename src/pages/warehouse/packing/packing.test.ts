@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { sumBy } from '@/domain/arithmetic'
 import { packagings } from '../../../../backend/styles/materials/packaging'
-import { goodsOf, lying } from '../../../../backend/warehouse/stock/stock'
+import { lying, stockItemOf } from '../../../../backend/warehouse/stock/stock'
 import { cardOf, choose, front, openApp, press, says } from '../../../../tests/app'
 
 const bags = cardOf('自封袋30*40')
@@ -24,7 +24,7 @@ test('packaging that came in is put onto a position', async () => {
   }
   await expect.element(bags).toHaveTextContent(/进货仓库存 ?488/)
   const { id } = packagings.find(({ name }) => name === '自封袋30*40')!
-  expect(sumBy(lying({ goodsStockId: goodsOf(4, id).id, depotDetailId: 0 }), 'quantity')).toBe(488)
+  expect(sumBy(lying({ goodsStockId: stockItemOf(4, id).id, depotDetailId: 0 }), 'quantity')).toBe(488)
 
   await bags.getByRole('button', { name: '仓位库存' }).click()
   await expect.element(front.getByRole('article').first()).toHaveTextContent(/上架.*\+12.*B-01-01/)

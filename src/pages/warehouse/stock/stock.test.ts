@@ -2,14 +2,14 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { sumBy } from '@/domain/arithmetic'
 import { skus } from '../../../../backend/styles/styles'
-import { bookings, goodsOf, lying } from '../../../../backend/warehouse/stock/stock'
+import { bookings, lying, stockItemOf } from '../../../../backend/warehouse/stock/stock'
 import { cardOf, openApp, press, says } from '../../../../tests/app'
 
 const dialog = page.getByRole('dialog')
 
 test('a receipt of garments is found in the ledger and taken back, and the stock shows it', async () => {
   const code = 'MS3007-A杏色L'
-  const goodsStockId = goodsOf(0, skus.find((sku) => sku.code === code)!.id).id
+  const goodsStockId = stockItemOf(0, skus.find((sku) => sku.code === code)!.id).id
   expect(sumBy(lying({ goodsStockId }), 'quantity')).toBe(4)
   await openApp('pages/warehouse/stock/stock', {}, 'keeper')
   await cardOf(code).getByRole('button', { name: '进货仓库存' }).click()

@@ -3,6 +3,7 @@ import { watch } from 'vue'
 import { reimbursementTempAdd, reimbursementTempDetail } from '@/api/approvals/applicationApi'
 import type { ApplicationForm } from '@/components/applicationForms/useApplicationForm'
 import { applicationType } from '@/domain/approvals/application'
+import { fieldsIn } from '@/domain/fields'
 import {
   blankSettlement,
   blankSettlementLine,
@@ -43,8 +44,7 @@ export function useWageDraft(
 
   function take({ details, img, attachment, sendMessage, ...fields }: SettlementDraft) {
     draft.refill(() => {
-      for (const name of Object.keys(blankSettlement) as (keyof SettlementFields)[])
-        Object.assign(wages, { [name]: fields[name] ?? '' })
+      Object.assign(wages, fieldsIn(fields, blankSettlement))
       const lines: SettlementLine[] = JSON.parse(details || '[]')
       if (lines.length) wages.lines = lines.map((line) => ({ ...blankSettlementLine, ...line }))
       form.pictures = uploadsOf(img)

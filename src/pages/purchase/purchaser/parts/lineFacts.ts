@@ -6,7 +6,7 @@ import { partTypeFun } from '@/domain/styles/options'
 import { arrivalStatuses } from '@/domain/warehouse/purchases/boughtLine'
 import { isFromStock, orderedPieces } from '@/domain/warehouse/purchases/boughtYield'
 import { lineStatuses } from '@/domain/warehouse/purchases/purchaseOrder'
-import type { PaidLine } from './useBoughtLines'
+import type { ShownLine } from './useBoughtLines'
 
 const arrivals: Record<string, StateLabel> = {
   [arrivalStatuses.nothing]: stateLabel('未入库'),
@@ -22,7 +22,7 @@ const progress: Record<string, StateLabel> = {
 }
 const inspection: Record<string, StateLabel> = { 0: stateLabel('未检验'), 1: stateLabel('已检验') }
 
-export const factsOf = (line: PaidLine, forOrders: boolean): Fact[] => [
+export const factsOf = (line: ShownLine, forOrders: boolean): Fact[] => [
   ['部位', line.part],
   ['物料类型', partTypeFun(line.majorType)],
   ...((forOrders

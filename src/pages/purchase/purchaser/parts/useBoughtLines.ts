@@ -42,7 +42,7 @@ const anyLine = () => ({
 
 const pageSize = 10
 
-export interface PaidLine extends BoughtLine {
+export interface ShownLine extends BoughtLine {
   /** What should come into stock. */
   due: number
   /** Of spare material nobody knows what it makes. */
@@ -77,7 +77,7 @@ const figuresOfSpare = (line: BoughtLine) => ({
   due: dueQuantity({ ...line, quantity: line.actualNum, strips: line.stripNum }),
 })
 
-async function withPayments(lines: PaidLine[], purchaseType: number): Promise<PaidLine[]> {
+async function withPayments(lines: ShownLine[], purchaseType: number): Promise<ShownLine[]> {
   if (!lines.length) return []
   const jsonStr = JSON.stringify(
     lines.map(({ purchaseOrderId, detailId }) => ({ purchaseOrderId, detailId, purchaseType })),

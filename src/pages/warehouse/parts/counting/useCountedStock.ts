@@ -19,7 +19,7 @@ import {
   checkedGoods,
   countedStrips,
   faultInCount,
-  faultInStrips,
+  faultInCountedStrips,
   stripsToCount,
   type StripToCount,
 } from '@/domain/warehouse/stockCheck'
@@ -28,7 +28,7 @@ import type { Bookings } from '@/utils/sending/bookings'
 
 export type CountedFamily = Exclude<GoodsFamily, typeof goodsFamilies.garments>
 
-export interface CountedGoods {
+export interface StockToCount {
   id: number
   templateName: string
   unit?: number
@@ -46,7 +46,7 @@ const hasMoved = ({ id, beforeQuantity }: StripToCount, before: readonly StripTo
   before.find((each) => each.id === id)?.beforeQuantity !== beforeQuantity
 
 export function useCountedStock(family: CountedFamily) {
-  const goods = shallowRef<CountedGoods>()
+  const goods = shallowRef<StockToCount>()
   const depots = shallowRef([incoming])
   const positions = shallowRef<Pick<Position, 'id' | 'position'>[]>([])
   const place = reactive<{ depotId: Id; depotDetailId: Id }>({ depotId: '', depotDetailId: '' })
@@ -62,7 +62,7 @@ export function useCountedStock(family: CountedFamily) {
   const isHere = computed(() => (byStrips.value ? strips.value.length > 0 : stored.value !== 0))
 
   /** Begins with the first position that holds them. */
-  async function showGoods(found: CountedGoods) {
+  async function showGoods(found: StockToCount) {
     startOver()
     const holding = await goodsStockListDepots({ goodStockId: found.id })
     goods.value = found
@@ -123,7 +123,7 @@ export function useCountedStock(family: CountedFamily) {
     if (!isIncoming.value && !place.depotDetailId) return '请选择仓位'
     if (!isIncoming.value && !isHere.value) return notHere
     return byStrips.value
-      ? faultInStrips(strips.value, goods.value.unit)
+      ? faultInCountedStrips(strips.value, goods.value.unit)
       : faultInCount(counted.value, stored.value, goods.value.unit)
   }
 

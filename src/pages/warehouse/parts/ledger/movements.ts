@@ -4,19 +4,19 @@ import { inOutStorageTypeFun, type LedgerEntry } from '@/domain/warehouse/ledger
 import { idChangeStr } from '@/utils/lists'
 
 /** Lists tell more or less of it, and some call the same thing differently. */
-export type Movement = Pick<LedgerEntry, 'type' | 'number' | 'createTime'> & Partial<LedgerEntry>
+export type ToldMovement = Pick<LedgerEntry, 'type' | 'number' | 'createTime'> & Partial<LedgerEntry>
 
 const types = inOutStorageTypeFun()
 
-export const businessOf = ({ type }: Movement) => idChangeStr(types, type, 'value', 'label')
+export const businessOf = ({ type }: ToldMovement) => idChangeStr(types, type, 'value', 'label')
 
 export const signed = (change: number) => (change > 0 ? `+${change}` : String(change || 0))
 
-export const changeOf = ({ number, shelvesNumber }: Movement) => shelvesNumber || number
+export const changeOf = ({ number, shelvesNumber }: ToldMovement) => shelvesNumber || number
 
-const isComing = (movement: Movement) => changeOf(movement) > 0
+const isComing = (movement: ToldMovement) => changeOf(movement) > 0
 
-export const factsOf = (movement: Movement): Fact[] => [
+export const factsOf = (movement: ToldMovement): Fact[] => [
   ['操作人', movement.userName ?? movement.createUserName],
   ['操作时间', movement.createTime, 'long'],
   ['入库单号', movement.entryBillNum],
