@@ -96,6 +96,7 @@ function issue(line: OutLine, { picks, stripIds }: ChosenStock, caller: Caller) 
   tellOfReturn(line, sumBy(lots, 'quantity'), caller)
 }
 
+/** Its strips are free again, for whoever needs them first. */
 function takeIssueBack(line: OutLine) {
   for (const id of line.bookingIds) {
     const { changes, purchaseRecordId, ...booking } = bookings.get(id)
@@ -104,6 +105,7 @@ function takeIssueBack(line: OutLine) {
     if (purchaseRecordId) giveBack(purchaseRecordId, changes, -1)
   }
   line.bookingIds = []
+  if (line.strips.length) Object.assign(line, { strips: [], quantity: 0 })
 }
 
 export function issueAll(chosen: [OutLine, ChosenStock][], caller: Caller) {

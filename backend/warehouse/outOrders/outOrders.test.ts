@@ -233,6 +233,20 @@ test('nothing leaves with an order whose audit was taken back, or that says more
   await expect(depot.outProductSave({ details: json(line) })).rejects.toBe('出库单已删除')
 })
 
+test('where packaging lies is chosen after the audit, but no more of it leaves than was audited', async () => {
+  await api.outOrderAdd({ type: 9 })
+  const outOrderId = await newest(9)
+  let id: number | '' = ''
+  async function statusWith(quantity: number) {
+    await api.outCommonDetailMaterialSave({ details: json({ id, outOrderId, refId: 1, addQuantity: 120, quantity }) })
+    id = (await api.outCommonDetailMaterialList({ outOrderId }))[0].id
+    return outOrders.get(outOrderId).status
+  }
+  await statusWith(0)
+  await api.outOrderCheck({ id: outOrderId })
+  expect([await statusWith(120), await statusWith(3000)]).toEqual([auditStatuses.audited, auditStatuses.toAudit])
+})
+
 test('a piece is cut off a strip for a colleague; the rest keeps its number, and nobody else gets the strip meanwhile; it comes back to where the rest lies by then', async () => {
   await api.outOrderAdd({ type: 14 })
   const outOrderId = await newest(14)
@@ -254,6 +268,7 @@ test('a piece is cut off a strip for a colleague; the rest keeps its number, and
   for (const place of [2, 1, 2]) book(ledgerCodes.move, moved(lying({ stripId: strip.id }), place), acting(keeper))
   await api.outOrderRevoke({ ids: String(line.id), type: 14 })
   expect(lying({ stripId: strip.id })).toMatchObject([{ depotDetailId: 2, quantity: strip.quantity }])
+  await cut(other.id, 5)
 })
 
 test('a factory pays for what it got once more, by the yard as it was bought, and not for what came back', async () => {

@@ -58,8 +58,8 @@ export function countOf(thing: Thing, sent?: Id) {
   return figureIn(sent || 0, rule.message, rule)
 }
 
-/** How much is to leave with a line, as whoever audits it reads it. */
-export const wanted = ({ asked, quantity }: OutLine) => asked || quantity
+/** The most that may leave with a line, as whoever audits it reads it. */
+export const wanted = ({ asked, quantity }: OutLine) => Math.max(asked, quantity)
 
 export const linesOf = (outOrderId: string | number) =>
   outLines.inOrder((line) => line.outOrderId === Number(outOrderId))
