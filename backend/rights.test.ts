@@ -162,6 +162,8 @@ test('whoever comes next hears of it, and finds what it is about', async () => {
   const [{ id }] = await stockLossList({ currentPage: 1, pageSize: 1 })
   await stockLossChangeStatus({ ids: String(id), status: 3 })
   expect(await titlesFor(merchandiser)).not.toContain('跟进丢件')
+  await stockLossChangeStatus({ ids: String(id), status: 2 })
+  expect(await titlesFor(merchandiser)).toContain('跟进丢件')
   as(worker)
   await expect(stockLossDelete({ ids: '1' })).rejects.toBe(noRight)
 })

@@ -31,6 +31,7 @@ export const stations = {
     right: 'productionOrderList',
   },
   materialsToConfirm: { subject: '物料接收', title: '有物料待接收', right: 'productionOrderList' },
+  packagingToConfirm: { subject: '包材接收', title: '有包材待接收', right: 'productionOrderList' },
   bundlesToCome: { subject: '车间接收', title: '有裁片待接收', right: 'productionOrderList' },
   skusToCome: { subject: '尾部接收', title: '有Sku待接收', right: 'productionOrderList' },
   deliveryBooked: { subject: '预约收货', title: '有交货单待同意', right: 'agreeDelivery' },

@@ -136,8 +136,10 @@ test('what is put out, cut, handed over and sewn is one number on every page', a
   expect(finished).toMatchObject({ number: 38 })
   await api.carConfirm({ id, outBatchId, finish: JSON.stringify([{ id: finished.id, carFinishQuantity: 38 }]) })
   expect(waiting(foreman)).toEqual([])
+  as(foreman)
   await api.carCancelFinish({ id })
   expect(waiting(foreman)).toEqual(['车间工序已做完，请交货并完工'])
+  as(administrator)
   await expect(outBatchApi.cancelOrder({ outBatchId, reason: '' })).rejects.toBe('已裁货，不能撤单')
 })
 

@@ -83,6 +83,9 @@ async function bringIn() {
 
 const stockOf = async (refId: number) => (await depot.goodsStockMajorsList({ refId, ...everything }))[0]
 
+const isTold = (text: string, who = administrator) =>
+  toDos.all(({ title, toUserId, status }) => title === text && toUserId === who && !status).length > 0
+
 test('a fabric comes in, is put away, goes out to the workshop, and is received there for good', async () => {
   as(keeper)
   await bringIn()
@@ -103,9 +106,8 @@ test('a fabric comes in, is put away, goes out to the workshop, and is received 
   expect(notice.status).toBe(toDoStatus.open)
   await api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })
   expect(notice.status).toBe(toDoStatus.done)
-  const isTold = (text: string) => !!toDos.find(({ title, status }) => title === text && status === toDoStatus.open)
   await api.outOrderRevoke({ ids: String(line.id), type: 0 })
-  expect([isTold('有物料待出库'), isTold('有物料待接收')]).toEqual([true, false])
+  expect([isTold('有物料待出库', keeper), isTold('有物料待接收')]).toEqual([true, false])
   await api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })
   expect([isTold('有物料待出库'), isTold('有物料待接收')]).toEqual([false, true])
   expect(await jersey()).toMatchObject({ outSourceNumber: 75, storingNum: 0, returnStatus: 1, receiveStatus: 0 })
@@ -122,6 +124,20 @@ test('a fabric comes in, is put away, goes out to the workshop, and is received 
   expect(await jersey()).toMatchObject({ receiveStatus: 2, receiveFacroty: '锦云生产车间' })
   await expect(api.outOrderRevoke({ ids: String(line.id), type: 0 })).rejects.toBe('工厂已接收，不能撤销')
   expect(await stockOf(1)).toMatchObject({ useableNumber: 0 })
+})
+
+test('whoever makes an order hears of packaging that was issued for it, until he has received it', async () => {
+  as(keeper)
+  const { id } = (await api.outOrderMaterialList({ type: 2, outStoreStatus: 0, ...everything }))[0]
+  const [line] = await api.outOrderMaterialsDetail({ id })
+  const [place] = await api.getUseableStockNumberListForMaterial({ majorId: line.materialId! })
+  await api.outMaterialsConfirm({
+    jsonStr: JSON.stringify([{ id: line.id, numberStr: [{ ...place, quantity: 100 }] }]),
+  })
+  expect(isTold('有包材待接收')).toBe(true)
+  as(administrator)
+  await api.confirmReceive({ ids: String(line.id) })
+  expect(isTold('有包材待接收')).toBe(false)
 })
 
 test('who makes a third of the white garments gets a third of the white fabric, and of what is locked for them', async () => {

@@ -2,6 +2,7 @@
 import * as api from '@/api/production/productionApi'
 import { isPositive } from '@/domain/numberRules'
 import { nothingFinished, stageMarks, stages, stepTypes, type LaterStage } from '@/domain/production/order'
+import { nobody } from '../../approvals/next'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -62,13 +63,14 @@ const finishStage =
     tellDelivery(order, caller)
   }
 
+/** Whoever takes that back hears of what is to do, too. */
 const reopen =
   (stage: LaterStage) =>
-  ({ id }: { id: string }, caller: Caller) => {
+  ({ id }: { id: string }) => {
     const order = finishedOrder(id, stage)
     order.finished = order.finished.filter((each) => each !== stage)
-    tellStage(stage, order, caller, false)
-    tellDelivery(order, caller)
+    tellStage(stage, order, nobody, false)
+    tellDelivery(order, nobody)
   }
 
 answer(api.carConfirm, finishStage(stepTypes.workshop, 'carFinishQuantity'), 'productionCarFinish')

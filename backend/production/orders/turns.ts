@@ -3,7 +3,17 @@
 import { toDoStatus } from '@/domain/approvals/toDo'
 import { sumBy } from '@/domain/arithmetic'
 import { stages, stepTypes, type LaterStage } from '@/domain/production/order'
-import { endTurn, holdersOf, keepTurn, nobody, stations, tellNext, tellToo, type Station } from '../../approvals/next'
+import {
+  endTurn,
+  holdersOf,
+  keepTurn,
+  nobody,
+  stations,
+  tellNext,
+  tellToo,
+  type Giver,
+  type Station,
+} from '../../approvals/next'
 import { passToDo, toDos, type StoredToDo } from '../../approvals/toDos'
 import { isBatchOver, leftToDeliver } from '../../deliveries/receiving/deliverable'
 import { company } from '../../partners/factories'
@@ -28,21 +38,21 @@ const beginners = {
   [stepTypes.tail]: 'productionTailReceive',
 } as const
 
-export function tellFactory(order: Order, caller: Caller) {
+export function tellFactory(order: Order, caller: Giver) {
   const first = stages.find((stage) => covers(order, stage))
   const right = order.factoryId === company && first !== undefined ? beginners[first] : 'productionOrderList'
   tellNext(stations.newOrder, order.id, summary(order), caller, holdersOf(right, order.factoryId))
 }
 
 /** Pieces wait for somebody. Whoever has done a part of the work himself hears of the rest, too. */
-function tellRest(station: Station, order: Order, pieces: number, caller: Caller, isPart: boolean, people?: number[]) {
+function tellRest(station: Station, order: Order, pieces: number, caller: Giver, isPart: boolean, people?: number[]) {
   endTurn(station, order.id, caller)
   const giver = isPart ? nobody : caller
   if (pieces) tellNext(station, order.id, `${nameOf(order)}，${pieces}件`, giver, people)
 }
 
 /** A stage hears what it can still receive, until that is nothing or it is finished. */
-export function tellStage(stage: LaterStage, order: Order, caller: Caller, isPart: boolean) {
+export function tellStage(stage: LaterStage, order: Order, caller: Giver, isPart: boolean) {
   const station = stage === stepTypes.workshop ? stations.bundlesToCome : stations.skusToCome
   const toCome = order.finished.includes(stage) ? 0 : sumBy(linesTo(order.id, stage), stillToCome)
   tellRest(station, order, toCome, caller, isPart, holdersOf(beginners[stage], order.factoryId))
@@ -56,7 +66,7 @@ const through = {
 const enders = { [stepTypes.workshop]: 'productionCarFinish', [stepTypes.tail]: 'productionTailFinish' } as const
 
 /** Whoever ends a stage hears when the workers are through with all that it has received. */
-export function tellThrough(stage: LaterStage, order: Order, caller: Caller) {
+export function tellThrough(stage: LaterStage, order: Order, caller: Giver) {
   const received = linesTo(order.id, stage).filter(({ takeNumber }) => takeNumber)
   const works = orderStepsOf(order.id, stage).flatMap(({ id: stepId }) =>
     received.map(({ flowId, refId }) => ({ type: stage, stepId, flowId, refId })),
@@ -98,7 +108,7 @@ const workRights = { [stepTypes.workshop]: 'mobileCarTask', [stepTypes.tail]: 't
 export const tellWorker = (stage: LaterStage, order: Order, userId: number, caller: Caller) =>
   tellNext({ ...workOf(userId), right: workRights[stage] }, order.id, nameOf(order), caller, [userId])
 
-export const endWork = (orderId: number, userId: number, caller: Caller) => endTurn(workOf(userId), orderId, caller)
+export const endWork = (orderId: number, userId: number, caller: Giver) => endTurn(workOf(userId), orderId, caller)
 
 const delivery: Station = { subject: '预约交货', title: '加工单已完工，请预约交货', right: 'factoryDelivery' }
 
@@ -109,7 +119,7 @@ const undelivered = (order: Order) =>
 export const endDelivery = ({ id }: Order, caller: Caller) => endTurn(delivery, id, caller)
 
 /** Until all is delivered that the own workshop has finished. */
-export function tellDelivery(order: Order, caller: Caller, isPart = false) {
+export function tellDelivery(order: Order, caller: Giver, isPart = false) {
   const isDue = !order.deliveryFinished && order.finished.some((stage) => stage === lastStage(order))
   tellRest(delivery, order, isDue ? undelivered(order) : 0, caller, isPart)
 }

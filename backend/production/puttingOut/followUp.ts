@@ -4,6 +4,7 @@ import * as productionApi from '@/api/production/productionApi'
 import { jstPurchaseinUpdate } from '@/api/warehouse/depotApi'
 import { deliveryTypes } from '@/domain/deliveries/deliveryFlow'
 import { isWhole } from '@/domain/numberRules'
+import { nobody } from '../../approvals/next'
 import { deliveredOf, deliveries, linesOf } from '../../deliveries/deliveries'
 import { skusOfBatch } from '../../deliveries/figures'
 import { spotChecks } from '../../deliveries/inspection/spotChecks'
@@ -119,13 +120,13 @@ answer(
 
 answer(
   api.cancelCompleteOutBatchOrder,
-  ({ ids }, caller) => {
+  ({ ids }) => {
     const batches = outBatches.named(ids)
     batches.forEach((batch) => (batch.closed = false))
     passOnWaiting()
     for (const order of batches.flatMap(({ id }) => ordersOfBatch(id)))
-      if (order.factoryId === company) tellDelivery(order, caller)
-      else if (!deliveriesOf(order.outBatchId).length) tellFactory(order, caller)
+      if (order.factoryId === company) tellDelivery(order, nobody)
+      else if (!deliveriesOf(order.outBatchId).length) tellFactory(order, nobody)
   },
   'outBatchCompleteOutBatchOrder',
 )

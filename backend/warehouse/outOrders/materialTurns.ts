@@ -1,7 +1,7 @@
 // Whose turn it is with the materials of a production order: the keeper's until all have left, then its factory's until it
-// has confirmed them.
-import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
-import { holdersOf, keepTurn, stations } from '../../approvals/next'
+// has confirmed them. Packaging is confirmed, too.
+import { auditStatuses, outTypes, type OutOrder, type OutType } from '@/domain/warehouse/outOrders/outOrder'
+import { holdersOf, keepTurn, stations, type Giver } from '../../approvals/next'
 import { factoryNamed } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import type { Order } from '../../production/orders/orders'
@@ -14,15 +14,23 @@ export function tellOfDeletion(order: Order, num: string, caller: Caller) {
   tellMakers(stations.materialsDeleted, order, `${num}，${order.batchNum}`, caller, makers)
 }
 
-export function tellOfMaterials({ id, batchNum, factoryId }: Order, caller: Caller) {
-  const papers = outOrders.all(({ type, productionOrderId }) => type === outTypes.putOut && productionOrderId === id)
-  const linesIn = ({ id: paperId, status }: (typeof papers)[number]) =>
-    status === auditStatuses.deleted ? [] : linesOf(paperId)
-  for (const paper of papers) {
+const confirmations = [
+  [outTypes.putOut, stations.materialsToConfirm, 'outMajorsReceive'],
+  [outTypes.packagingPutOut, stations.packagingToConfirm, 'outMaterialConfirmReceive'],
+] as const
+
+export function tellOfMaterials({ id, batchNum, factoryId }: Order, caller: Giver) {
+  const papersOf = (sought: OutType) =>
+    outOrders.all(({ type, productionOrderId }) => type === sought && productionOrderId === id)
+  const linesIn = ({ id: paperId, status }: OutOrder) => (status === auditStatuses.deleted ? [] : linesOf(paperId))
+  for (const paper of papersOf(outTypes.putOut)) {
     const told = `${paper.num}，${batchNum}，${factoryNamed(factoryId)}`
     keepTurn(stations.materialsToIssue, paper.id, !linesIn(paper).every(isIssued), told, caller)
   }
-  const isToConfirm = papers.flatMap(linesIn).some((line) => isIssued(line) && !line.receivedBy)
-  const people = holdersOf('outMajorsReceive', factoryId)
-  keepTurn(stations.materialsToConfirm, id, isToConfirm, batchNum, caller, people)
+  for (const [type, station, right] of confirmations) {
+    const isDue = papersOf(type)
+      .flatMap(linesIn)
+      .some((line) => isIssued(line) && !line.receivedBy)
+    keepTurn(station, id, isDue, batchNum, caller, holdersOf(right, factoryId))
+  }
 }

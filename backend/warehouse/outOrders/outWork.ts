@@ -8,7 +8,7 @@ import { returnStatuses, type OutLine } from '@/domain/warehouse/outOrders/outLi
 import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { picksIn } from '@/domain/warehouse/outOrders/outPlaces'
 import { outRules } from '@/domain/warehouse/outOrders/outRules'
-import { endTurn, stations } from '../../approvals/next'
+import { endTurn, nobody, stations, type Giver } from '../../approvals/next'
 import type { Caller } from '../../people/sessions'
 import { orders, ordersOfBatch } from '../../production/orders/orders'
 import { endNotices } from '../../production/puttingOut/notices'
@@ -166,7 +166,7 @@ function issue({ jsonStr }: { jsonStr: string }, caller: Caller) {
   tellNextOf(issued, caller)
 }
 
-function tellNextOf(lines: OutLine[], caller: Caller) {
+function tellNextOf(lines: OutLine[], caller: Giver) {
   const made = new Set(lines.flatMap((line) => orderOf(line).productionOrderId ?? []))
   made.forEach((id) => tellOfMaterials(orders.get(id), caller))
 }
@@ -215,13 +215,14 @@ answer(
   byRecord,
 )
 
+/** Whoever takes it back hears of what is to leave, too. */
 function revoke({ ids }: { ids: string }, caller: Caller) {
   const lines = linesFor(caller, ids, 'revoke')
   takeFeesBack(lines, caller)
   revokeIssues(lines)
   lines.forEach(({ id }) => endTurn(stations.billedGoodsBack, id, caller))
   followApproved(lines, caller)
-  tellNextOf(lines, caller)
+  tellNextOf(lines, nobody)
 }
 
 answer(api.outOrderRevoke, revoke, byRecord)

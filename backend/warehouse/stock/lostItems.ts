@@ -15,7 +15,7 @@ import {
   type LostSku,
   lostStatuses,
 } from '@/domain/warehouse/lostItem'
-import { endTurn, stations, tellNext } from '../../approvals/next'
+import { endTurn, nobody, stations, tellNext, type Giver } from '../../approvals/next'
 import { coded, figureIn } from '../../formFields'
 import { factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
@@ -109,13 +109,13 @@ const followerOf = ({ followUserId, followStatus, status }: LostItem) =>
   status === lostStatuses.done || followStatus === followStatuses.solved ? 0 : Number(followUserId)
 
 /** He hears of it, unless he has said so himself. */
-function tellFollower(item: LostItem, caller: Caller) {
+function tellFollower(item: LostItem, caller: Giver) {
   const { id, orderId, categoryNum, followEndTime } = item
   const told = `${orderId || categoryNum}，期限：${followEndTime || '无'}`
   tellNext(stations.lostPieces, id, told, caller, followerOf(item) ? [followerOf(item)] : [])
 }
 
-function change(item: LostItem, fields: Partial<LostItem>, caller: Caller) {
+function change(item: LostItem, fields: Partial<LostItem>, caller: Giver) {
   const follower = followerOf(item)
   Object.assign(item, fields)
   if (followerOf(item) !== follower) tellFollower(item, caller)
@@ -153,7 +153,8 @@ answer(
   ({ ids, status }, caller) => {
     const known = Object.values(lostStatuses).find((each) => isSameCode(each, status))
     if (!known) throw new Refusal('请选择状态')
-    chosen(ids).forEach((item) => change(item, { status: known }, caller))
+    const giver = known === lostStatuses.done ? caller : nobody // whoever opens it again hears of it, too
+    chosen(ids).forEach((item) => change(item, { status: known }, giver))
   },
   'lostItemManagement',
 )
