@@ -46,10 +46,13 @@ offerCodes(() =>
   })),
 )
 
+/** The receiving area holds what is no stock yet. */
+export const keepsStock = ({ depotId }: Position) => depotId !== depotConfig.tailReceive
+
 answer(
   depot.getDepotDetail,
   ({ id, type }) => {
-    const home = positions.find((each) => each.id === Number(id)) && depotOf(id)
+    const home = positions.find((each) => each.id === Number(id) && keepsStock(each)) && depotOf(id)
     if (home?.depotType !== Number(type)) return null
     return { ...positions.get(id), depotDetailId: Number(id), depotName: home.name }
   },

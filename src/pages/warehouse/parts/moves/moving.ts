@@ -1,7 +1,5 @@
 import { handleAnyCode } from '@/api/scannedCodes'
 import {
-  depotConfigFind,
-  getDepotDetail,
   goodsDepotMoveByQuantityBatch,
   goodsListDepot,
   moveByBatch,
@@ -15,25 +13,18 @@ import { sumBy } from '@/domain/arithmetic'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
 import type { Id } from '@/domain/id'
 import { receiveWays } from '@/domain/styles/materials/material'
-import { faultInDepot } from '@/domain/warehouse/defects'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
-import { foreignPosition, type PlacedStrip } from '@/domain/warehouse/positions'
+import type { PlacedStrip } from '@/domain/warehouse/positions'
 import { withUnit } from '@/domain/warehouse/units'
-import { type Looks, toast, toastSuccess } from '@/utils/messages'
+import { type Looks, toastSuccess } from '@/utils/messages'
 import { areAsSeen, type Bookings } from '@/utils/sending/bookings'
 import { shelvedGoods } from '../shelvedGoods'
+import type { Target } from '../target'
 
 /** All of it, unless the user takes less. */
 export const rowsToMove = (found: readonly PlacedStrip[], before?: readonly OffShelfRow[]) =>
   offShelfRows(found, before, ({ number }) => number)
-
-/** Where the goods go. */
-export interface Target {
-  depotId: Id
-  depotDetailId: Id
-  position: string
-}
 
 interface Tab {
   take: (label: ScannedCode) => Promise<unknown>
@@ -68,24 +59,6 @@ export function looksOfMove(rows: readonly OffShelfRow[], { position: target }: 
   const [{ unit }] = rows
   const quantity = goods.length > 1 ? `${rows.length}项` : withUnit({ number: sumBy(rows, 'shelvesNumber'), unit })
   return { about: [[name.join(' · '), quantity]], to: ['移入仓', target] }
-}
-
-/** The scanned position, if it is one for these goods; else the user has been told. */
-export async function targetFor(
-  goods: readonly PlacedStrip[],
-  { depotDetailId = '', position = '' }: ScannedCode,
-): Promise<Target | undefined> {
-  const [{ depotType: type }] = goods
-  const found = await getDepotDetail({ id: depotDetailId, type })
-  const fault = found ? await faultInTarget(goods, found.depotId) : foreignPosition[type]
-  if (!fault) return { depotId: found!.depotId, depotDetailId, position }
-  toast(fault)
-}
-
-/** Good pieces and defects keep to their depots. */
-export async function faultInTarget(goods: readonly PlacedStrip[], depotId: Id) {
-  const config = goods[0].depotType === goodsFamilies.garments ? await depotConfigFind() : null
-  return config ? goods.map(({ type }) => faultInDepot(type, depotId, config)).find(Boolean) : undefined
 }
 
 export const nothingThere = '当前仓位没有库存'

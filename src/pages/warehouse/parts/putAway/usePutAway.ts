@@ -1,18 +1,17 @@
 import { reactive, shallowRef } from 'vue'
-import { getDepotDetail } from '@/api/warehouse/depotApi'
 import { agrees } from '@/components/actions/agrees'
 import type { Fact } from '@/components/records/factList.vue'
 import type { Figure } from '@/components/records/figureStrip.vue'
 import { useStation } from '@/components/scan/useStation'
 import { isSameScan, type ScannedCode } from '@/domain/codes/scannedCode'
 import { isSameCode } from '@/domain/options'
-import type { GoodsFamily } from '@/domain/warehouse/goods'
-import { foreignPosition } from '@/domain/warehouse/positions'
+import type { GoodsFamily, GoodsKind } from '@/domain/warehouse/goods'
 import { bookingsOf, type ChosenPosition, type PutAway, type Waiting } from '@/domain/warehouse/putAway'
 import { stockUnit } from '@/domain/warehouse/units'
 import { type Looks, showLoading, toast, toastSuccess } from '@/utils/messages'
 import { areAsSeen } from '@/utils/sending/bookings'
 import { orRefuse } from '../labelledGoods'
+import { targetFor } from '../target'
 
 /** All that is known of the scanned goods, and how just these are sent: two labels never mix. */
 export interface WaitingGoods extends Waiting {
@@ -43,6 +42,7 @@ interface Settings {
   fault: (putAway: PutAway, goods?: WaitingGoods) => string | undefined
   /** Only positions for these goods are taken. */
   family?: GoodsFamily
+  kind?: GoodsKind
   /** Or only some of them; nothing, when the user has been told why. */
   accept?: (scanned: ChosenPosition) => MaybePromise<ChosenPosition | undefined | void>
   asks?: boolean
@@ -59,7 +59,7 @@ function looksOf({ name, unit }: WaitingGoods, { strips, quantity, position }: P
 
 /** What a `put-away-station` shows and does. */
 export function usePutAway(settings: Settings) {
-  const { read, find, fault, family, accept = (scanned) => scanned, asks = true, done } = settings
+  const { read, find, fault, family, kind, accept = (scanned) => scanned, asks = true, done } = settings
   const goods = shallowRef<WaitingGoods>()
   const positions = shallowRef<readonly ChosenPosition[]>([])
   const putAway = reactive(blank())
@@ -77,13 +77,13 @@ export function usePutAway(settings: Settings) {
     if (found && 'position' in found && !putAway.position?.scanned) putAway.position = found.position
   }
 
-  async function place({ depotDetailId = '', position = '' }: ScannedCode) {
+  async function place(code: ScannedCode) {
+    const { depotDetailId = '', position = '' } = code
     const scanned = { id: depotDetailId, position, scanned: true }
     if (family === undefined) return void (putAway.position = (await accept(scanned)) ?? putAway.position)
     putAway.position = undefined
-    const found = await getDepotDetail({ id: depotDetailId, type: family })
-    if (found) putAway.position = { ...scanned, depotId: found.depotId }
-    else toast(foreignPosition[family])
+    const target = await targetFor([{ depotType: family, type: kind }], code)
+    putAway.position = target && { ...scanned, depotId: target.depotId }
   }
 
   function take(code: ScannedCode) {
