@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { agrees } from '@/components/actions/agrees'
 import { useStation } from '@/components/scan/useStation'
+import { sumBy } from '@/domain/arithmetic'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
 import type { Id } from '@/domain/id'
 import { bookingsOf, offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
@@ -23,10 +24,14 @@ interface Tab {
   clear: () => void
 }
 
-const subjectOf = ({ code, position, shelvesNumber, unit }: OffShelfRow): Subject => [
-  `${code} · ${position}`,
-  withUnit({ number: Number(shelvesNumber), unit }),
-]
+const nameOf = ({ code, position }: OffShelfRow) => `${code} · ${position}`
+
+/** What comes off each position, however many strips that are. */
+const subjectsOf = (rows: readonly OffShelfRow[]) =>
+  [...new Set(rows.map(nameOf))].map((name): Subject => {
+    const own = rows.filter((row) => nameOf(row) === name)
+    return [name, withUnit({ number: sumBy(own, 'shelvesNumber'), unit: own[0].unit })]
+  })
 
 /** What lies on the chosen positions, and how it comes off. */
 export function useOffShelf({ family, take, chosen, proposed, coming = (rows) => rows, fault, clear }: Tab) {
@@ -46,7 +51,7 @@ export function useOffShelf({ family, take, chosen, proposed, coming = (rows) =>
     read: family.read,
     take,
     async send() {
-      const looks = () => ({ about: coming(rows.value).map(subjectOf) })
+      const looks = () => ({ about: subjectsOf(coming(rows.value)) })
       if (!(await agrees('是否确认下架', { fault: () => fault(coming(rows.value)), looks, renew: load }))) return
       await family.takeOff({ offShelfJson: offShelfLines(family.idName, coming(rows.value)) })
       toastSuccess('操作成功')
