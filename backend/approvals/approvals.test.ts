@@ -10,6 +10,8 @@ import { processNodeList } from '@/api/sampleApi'
 import { outProductConfirmOut } from '@/api/warehouse/depotApi'
 import { applicationType } from '@/domain/approvals/application'
 import { blankAssetLine } from '@/domain/approvals/kinds/assetPurchase'
+import { boughtOutside } from '@/domain/approvals/kinds/replenishment'
+import { verdict } from '@/domain/approvals/process'
 import type { Decision } from '@/domain/approvals/review'
 import { as } from '../../tests/member'
 import '../all'
@@ -21,9 +23,11 @@ import { startAfresh } from '../records'
 import { lotsFor, outLines } from '../warehouse/outOrders/outOrders'
 import { purchaseSkus } from '../warehouse/purchases/purchases'
 import { portion } from '../warehouse/stock/stock'
-import { applications, processIdOf } from './applications'
+import { applications, processIdOf, type StoredApplication } from './applications'
+import { decide as agree } from './process'
 import { openTasks } from './tasks'
 import { templates } from './templates'
+import { toDos, type StoredToDo } from './toDos'
 
 const { administrator, worker, office, keeper, merchandiser, accountant } = memberIds
 const everything = { currentPage: 1, pageSize: 99 }
@@ -172,7 +176,7 @@ test('whoever takes goods off the shelf reads how many by now', async () => {
   expect(openTasks(application)).toEqual([])
 })
 
-test('who does what was approved ends it, not its applicant; the next one hears of it, or that it was refused', async () => {
+test('who does what was approved ends it, not its applicant; the next one hears of it', async () => {
   const open = async (memberId: number) => {
     as(memberId)
     const found = await users.handleList({ ...everything, status: 0 })
@@ -184,11 +188,6 @@ test('who does what was approved ends it, not its applicant; the next one hears 
   as(administrator)
   await expect(users.toDelete({ id: task.id })).rejects.toMatch('不能修改或删除')
   as(task.toUserId)
-  await users.toDoBatchRefuse({ ids: task.id })
-  expect((await open(administrator)).map(({ title }) => title)).toContain('待办被拒绝，请另找处理人')
-
-  task.status = 0
-  as(task.toUserId)
   await users.toDoBatchHandle({ ids: task.id })
   expect((await open(accountant)).map(({ title }) => title)).toEqual(['资产已采购，请登记到资产列表'])
 
@@ -199,6 +198,28 @@ test('who does what was approved ends it, not its applicant; the next one hears 
   expect((await open(accountant))[0].content1).toMatch('灯管 3件')
   for (let left = 3; left > 0; left--) enter('LED灯管')
   expect(await open(accountant)).toEqual([])
+})
+
+test('who refuses to do what was approved ends it and says why, unless others do a part of it', async () => {
+  const approved = (application: StoredApplication) => {
+    while (application.at) agree(application, application.at, application.at.people[0], verdict.agreed)
+    return openTasks(application)[0]
+  }
+  const refuse = ({ id, toUserId }: StoredToDo) => {
+    as(toUserId)
+    return users.toDoBatchRefuse({ ids: id, opinion: '本月没有预算' })
+  }
+  const lamps = applications.get((await purchase(merchandiser)).id)
+  await refuse(approved(lamps))
+  expect(lamps).toMatchObject({ status: 2, at: { log: [{}, { opinion: '本月没有预算' }] } })
+  expect(toDos.all()[0]).toMatchObject({ toUserId: merchandiser, content1: expect.stringMatching(/本月没有预算$/) })
+
+  const lack = applications.find(({ type, at }) => type === applicationType.material && !!at)!
+  const [line] = lack.fields.batchVos[0].majorsDetailVos
+  lack.fields.batchVos[0].majorsDetailVos.push({ ...line, access: boughtOutside })
+  await refuse(approved(lack))
+  expect([lack.status, openTasks(lack).length]).toEqual([1, 1])
+  expect(toDos.all()[0]).toMatchObject({ toUserId: lack.userId, content1: expect.stringMatching(/本月没有预算$/) })
 })
 
 test('what waits for somebody who leaves waits for the administrator, and so does what would come to him later', async () => {

@@ -2,7 +2,7 @@
 import * as api from '@/api/people/userApi'
 import { idsOf } from '@/domain/approvals/process'
 import { handling, toDoStatus, toDoType, type ToDoStatus } from '@/domain/approvals/toDo'
-import { isFollowUp, isPassedOn, isUnbilled, toDoTypes } from '@/domain/approvals/toDoCard'
+import { isFollowUp, isPassedOn, isRefusable, toDoTypes } from '@/domain/approvals/toDoCard'
 import { workplaceOf } from '@/domain/approvals/workplaces'
 import { noticeType } from '@/domain/people/serverNotice'
 import { uploadsIn } from '../files'
@@ -12,9 +12,8 @@ import { contactOf } from '../people/users'
 import { Refusal } from '../refusal'
 import { answerAccounts, byRecord, toAll } from '../server'
 import { stations, tellNext } from './next'
-import { refuse } from './process'
+import { refuseWork } from './process'
 import { taskIn, tellDone } from './tasks'
-import { refund } from './telling'
 import { endToDos, giveToDo, toDos, groupOf, type StoredToDo } from './toDos'
 
 /** Open to-dos of the caller's own, by their ids. */
@@ -29,41 +28,40 @@ function ownOpen(ids: string, { member }: Caller) {
 const isRequest = ({ type, refId, content2 }: StoredToDo) =>
   !!refId && !content2 && (type === toDoType.joining || Object.values<number>(toDoTypes).includes(type))
 
-function handle(ids: string, status: ToDoStatus, caller: Caller) {
+function handle(ids: string, status: ToDoStatus, caller: Caller, opinion = '') {
   const own = ownOpen(ids, caller)
   if (own.some(isRequest)) throw new Refusal('请打开申请后审批')
-  const refuses = (toDo: StoredToDo) => status === toDoStatus.refused && isUnbilled(toDo)
-  if (own.some((toDo) => workplaceOf(toDo)?.endsToDo && !refuses(toDo)))
+  const isDone = status === toDoStatus.done
+  if (own.some((toDo) => workplaceOf(toDo)?.endsToDo && (isDone || !isRefusable(toDo))))
     throw new Refusal('请先完成工作，完成后待办自动结束')
-  if (status === toDoStatus.refused && own.some(({ subject }) => subject === refund))
-    throw new Refusal('请在收回款项后处理')
+  if (!isDone && own.some((toDo) => isFollowUp(toDo) && !isRefusable(toDo))) throw new Refusal('该待办不能拒绝')
   for (const toDo of own) {
     const others =
       toDo.handleType === handling.everybody
         ? []
         : groupOf(toDo).filter((each) => each !== toDo && each.status === toDoStatus.open)
-    const isDone = status === toDoStatus.done
+    const work = taskIn(toDo)
     endToDos([toDo, ...(isDone ? others : [])], status, toDo.toUserId)
     if (isDone) tellDone(toDo, caller)
-    else if (isUnbilled(toDo) || (!others.length && !isNews(toDo))) tellRefusal(toDo, caller)
+    else if (work?.isAll) refuseWork(work.application, toDo.toUserId, opinion)
+    else if (!others.length && toDo.subject !== stations.refused.subject) tellRefusal(toDo, caller, opinion)
   }
   return null
 }
 
-/** There is nothing to do but to know it. */
-const isNews = (toDo: StoredToDo) => toDo.subject === stations.refused.subject || (isFollowUp(toDo) && !taskIn(toDo))
-
 /** Whoever has given it has to find somebody else. */
-function tellRefusal(toDo: StoredToDo, caller: Caller) {
-  const unpaid = isUnbilled(toDo) && taskIn(toDo)
-  if (unpaid) return refuse(unpaid.application, caller.member!.id, '付款被拒绝')
+function tellRefusal(toDo: StoredToDo, caller: Caller, opinion: string) {
   const { id, toUserId, userId, title, content1 } = toDo
-  const told = [`${nameOf(toUserId)}拒绝了：${title}`, content1].filter(Boolean).join('\n')
+  const told = [`${nameOf(toUserId)}拒绝了：${title}`, content1, opinion].filter(Boolean).join('\n')
   if (userId) tellNext(stations.refused, id, told, caller, [userId])
 }
 
 answerAccounts(api.toDoBatchHandle, ({ ids }, caller) => handle(ids, toDoStatus.done, caller), byRecord)
-answerAccounts(api.toDoBatchRefuse, ({ ids }, caller) => handle(ids, toDoStatus.refused, caller), byRecord)
+answerAccounts(
+  api.toDoBatchRefuse,
+  ({ ids, opinion }, caller) => handle(ids, toDoStatus.refused, caller, opinion),
+  byRecord,
+)
 
 answerAccounts(
   api.suspend,

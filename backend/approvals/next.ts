@@ -42,6 +42,7 @@ export const stations = {
   defects: { subject: '次品确认', title: '有次品待确认', right: 'factoryInferiorList', tab: 3 },
   defectsRefused: { subject: '次品确认', title: '工厂不同意次品数量', right: 'deliveryInferiorListAll' },
   defectsToCome: { subject: '次品入库', title: '有次品待入库', right: 'deliveryInferiorNeedEntry' },
+  reworkGiven: { subject: '返工分配', title: '有返工分配给您', right: 'qcRework' },
   lostPieces: { subject: '丢件', title: '跟进丢件', right: 'lostItemManagement' },
   feesToCheck: { subject: '次品扣款', title: '次品已转合格或返工，请核对工厂费用' },
   sampleDesign: { subject: '产前版', title: '产前版待设计审核', right: 'preProductionCategoryDesignExamine' },

@@ -83,10 +83,15 @@ export function decide(
   goOn(application, node, by)
 }
 
-/** By an approver, or by whoever was to pay it. */
 export function refuse(application: StoredApplication, by: number, opinion: string) {
   end(application, applicationStatus.refused, by)
   tellRefusal(application, by, opinion)
+}
+
+/** Whoever was to do what was approved has the last word after its approvers. */
+export function refuseWork(application: StoredApplication, by: number, opinion: string) {
+  application.at = application.nodes.at(-1)!
+  decide(application, application.at, by, verdict.refused, { opinion })
 }
 
 /** Once nobody has to agree there any more. */

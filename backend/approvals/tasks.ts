@@ -2,7 +2,7 @@
 import type { PermissionCode } from '@/config/functions'
 import { applicationStatus, payment } from '@/domain/approvals/application'
 import { handling, toDoStatus } from '@/domain/approvals/toDo'
-import { followUp, isFollowUp } from '@/domain/approvals/toDoCard'
+import { approvedWork, isApprovedWork } from '@/domain/approvals/toDoCard'
 import { showPrice } from '@/domain/arithmetic'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
@@ -57,7 +57,7 @@ function peopleFor(application: StoredApplication, { right }: Task) {
 function tellTask(application: StoredApplication, task: Task, by: number) {
   const { asks, right } = task
   const people = peopleFor(application, task)
-  const content2 = isFollowUp({ content2: right }) ? right : followUp
+  const content2 = isApprovedWork({ content2: right }) ? right : approvedWork
   const told = { ...following(application), content1: linesOfTask(application, task), content2 }
   const waiting = openTasks(application).filter((toDo) => toDo.task === asks)
   if (waiting.length) {
@@ -104,11 +104,12 @@ export function passWorkOn() {
   for (const application of applications.all()) tellOpenTasks(application, 0)
 }
 
-/** The approved application that it is about, and what is to be done for it. */
+/** The approved application that it is about, and what is to be done for it: all of it, or others do the rest. */
 export function taskIn(toDo: StoredToDo) {
-  const application = toDo.task && applications.find((each) => processIdOf(each) === toDo.refId)
-  const task = application && tasksOf(application).find(({ asks }) => asks === toDo.task)
-  return task && { application, task }
+  const application = applications.find((each) => !!toDo.task && processIdOf(each) === toDo.refId)
+  const tasks = application ? tasksOf(application) : []
+  const task = tasks.find(({ asks }) => asks === toDo.task)
+  return application && task && { application, task, isAll: tasks.length === 1 }
 }
 
 /** The applicant hears that it is done, and whoever goes on from there. Money that has come back can be claimed again. */

@@ -18,7 +18,7 @@ export const finishList = wholeOnDemand(query<ToDoSearch & Paging, ToDo[]>('toDo
 export const findByIds = get<{ ids: string }, Progress[]>('reimbursement/findByIds', { rows: true })
 export const toDoReview = post<{ id: Id; status: 1 | 2 }, null>('customerApply/review')
 export const toDoBatchHandle = post<{ ids: string | number }, null>('toDo/batchHandle')
-export const toDoBatchRefuse = post<{ ids: string | number }, null>('toDo/batchRefuse')
+export const toDoBatchRefuse = post<{ ids: string | number; opinion?: string }, null>('toDo/batchRefuse')
 export const handleReimbursement = post<{ ids: string; examineResult: 0 | 2; opinion: string }, null>(
   'reimbursement/handleReimbursement',
 )

@@ -46,7 +46,10 @@ export const isApproval = ({ type, content2 }: ToDo) =>
 /** What follows from the decision on an application, whose process it names. */
 export const followUp = '申请后续'
 
-/** Where it leads to the work, it names the right to do that: money becomes a bill and is paid, samples go out and come back. */
+/** What was approved is to be done. */
+export const approvedWork = '申请办理'
+
+/** Or it names the right to do it, and so leads there: money becomes a bill and is paid, samples go out and come back. */
 const taskRights: WorkRight[] = [
   'financeBillGenerateRequestPayBill',
   'financeBillConfirmPay',
@@ -54,17 +57,21 @@ const taskRights: WorkRight[] = [
   'otherStockAddProduct',
 ]
 
-export const isFollowUp = ({ content2 }: Pick<ToDo, 'content2'>) => [followUp, ...taskRights].includes(content2 ?? '')
+export const isApprovedWork = ({ content2 = '' }: Pick<ToDo, 'content2'>) =>
+  [approvedWork, ...taskRights].includes(content2)
 
-/** An approved request for money that has no bill: whoever pays can refuse it still. */
-export const isUnbilled = ({ content2 }: Pick<ToDo, 'content2'>) => content2 === 'financeBillGenerateRequestPayBill'
+export const isFollowUp = (toDo: Pick<ToDo, 'content2'>) => toDo.content2 === followUp || isApprovedWork(toDo)
+
+/** Neither a bill nor goods are under way for it: whoever is to do it can still refuse it. */
+export const isRefusable = ({ content2 = '' }: Pick<ToDo, 'content2'>) =>
+  [approvedWork, 'financeBillGenerateRequestPayBill'].includes(content2)
 
 /** Such a title ends so: the money was paid before the request was refused. */
 export const refundDue = '请收回已支付的款项'
 export const isRefund = ({ title }: Pick<ToDo, 'title'>) => title.endsWith(refundDue)
 
-/** Who has got how much. */
-export const refundIn = ({ title, content1 = '' }: ToDo) =>
+/** What it is about: who has got money back to give, and how much. */
+export const subjectOf = ({ title, content1 = '' }: ToDo) =>
   [/收款人：(.+)/.exec(content1)?.[1] ?? title, /￥[\d.]+/.exec(content1)?.[0]] as const
 
 /** Work that has been passed on: whoever sees to it ends it, and nobody rewrites it. */

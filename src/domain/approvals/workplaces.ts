@@ -17,6 +17,7 @@ const workplaces = {
   productionFollowList: 'pages/workbench/produce/documentary',
   mobileCarTask: 'pages/saofei/index',
   tailTask: 'pages/workbench/tail/tail',
+  qcRework: 'pages/workbench/qcRework/index',
   agreeDelivery: 'pages/order/receivingInspection/receiving/index',
   deliveryReceiveWorkbench: 'pages/order/receivingInspection/sureReceipt/index',
   deliveryInferiorNeedEntry: 'pages/order/receivingInspection/ungradedComponents/index',

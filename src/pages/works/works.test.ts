@@ -73,6 +73,8 @@ test('whoever does what was approved reads what to do, and opens the application
   await expect
     .element(card)
     .toHaveTextContent(new RegExp(`出钱.*${majorsDetailVos[0].name} ${majorsDetailVos[0].quantity}`))
+  await card.getByRole('button', { name: '处理' }).click()
+  await reply('确定已处理吗?', '取消')
   await card.getByRole('button', { name: '查看申请' }).click()
   await says(lack.fields.factoryName)
   expect(front.getByRole('button', { name: '审核' }).query()).toBeNull()

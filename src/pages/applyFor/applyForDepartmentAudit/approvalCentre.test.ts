@@ -21,6 +21,7 @@ import {
   reply,
   says,
   shows,
+  tab,
 } from '../../../../tests/app'
 
 const { administrator, office, keeper, accountant } = memberIds
@@ -232,17 +233,24 @@ test('the to-do of whoever pays leads from step to step until the money is paid'
   await says('审核成功')
 })
 
-test('whoever is to pay what was approved can refuse it; money that comes back is ticked off by its sum', async () => {
+test('whoever is to pay what was approved can refuse it, and says why; money that comes back is ticked off by its sum', async () => {
   const cloth = about('五月看布')
   await openApp(toDos, {}, 'accountant')
   await cardOf(/请付款.*五月看布/)
     .getByRole('button', { name: '拒绝' })
     .click()
-  await reply(/不再付款/, '确认')
+  await press('确认')
+  await says('请输入拒绝原因')
+  await front.getByPlaceholder(/拒绝原因/).fill('发票抬头不对')
+  await press('确认')
   await expect.poll(() => cloth.status).toBe(2)
   expect(openFollowUps(cloth)).toMatchObject([
-    { toUserId: cloth.userId, content1: expect.stringMatching(/付款被拒绝$/) },
+    { toUserId: cloth.userId, content1: expect.stringMatching(/发票抬头不对$/) },
   ])
+  await openApp(path, {}, 'accountant')
+  await tab('已审批')
+  await cardOf('五月看布').click()
+  await says('发票抬头不对')
 
   const zips = about('五金拉链付款')
   Object.assign(zips, { actualPayTime: '2026-12-01 09:00:00', paidBy: accountant })
