@@ -16,11 +16,10 @@ import {
   type Paperwork,
   type PaperworkFields,
 } from '@/domain/finance/paperwork'
-import { isAmount } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import type { Upload } from '@/domain/uploads'
 import { endTurn, holdersOf, tellNext, type Station } from '../approvals/next'
-import { coded, numberBy, picturesIn } from '../formFields'
+import { coded, numberIn, picturesIn } from '../formFields'
 import { factoryNamed } from '../partners/factories'
 import { supplierNamed } from '../partners/suppliers'
 import { memberIds, nameOf } from '../people/accounts'
@@ -116,7 +115,7 @@ function typed({ attachment, refId, amount, ...sent }: Sent<PaperworkFields & { 
   const fault = firstFault(faultsInPaperwork({ ...fields, amount }, files))
   if (fault) throw new Refusal(fault)
   if (fields.refId && !ownerOf(fields)) throw new Refusal('数据不存在')
-  return { ...fields, attachment, amount: numberBy(isAmount, amount) }
+  return { ...fields, attachment, amount: numberIn(amount) }
 }
 
 const arrival: Station = { subject: '资料交接', title: '有资料待接收', right }
@@ -137,7 +136,11 @@ answer(
   (sent, caller) => tellReceivers(paperwork.add(handedIn({ ...typed(sent), createUserId: caller.member!.id })), caller),
   right,
 )
-answer(resourceHandoverUpdate, ({ id, ...sent }, caller) => void Object.assign(changeable(id, caller), typed(sent)), right)
+answer(
+  resourceHandoverUpdate,
+  ({ id, ...sent }, caller) => void Object.assign(changeable(id, caller), typed(sent)),
+  right,
+)
 answer(resourceHandoverMemoUpdate, ({ id, memo }) => void (paperwork.get(id).memo = memo), right)
 answer(
   resourceHandoverDelete,

@@ -1,5 +1,6 @@
+import type { PermissionCode } from '@/config/functions'
 import type { Faults } from '../faults'
-import { isTyped } from '../numberRules'
+import { faultInNumber, isAmount, isTyped } from '../numberRules'
 import type { Choice } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import type { Upload } from '../uploads'
@@ -25,6 +26,9 @@ export interface PaperworkFields {
 }
 
 export const handing = { open: 0, received: 1 } as const
+
+/** Finance receives papers; from then on nobody else changes them. */
+export const receiver: PermissionCode = 'financeBillList'
 
 export interface Paperwork extends PaperworkFields {
   id: number
@@ -56,7 +60,7 @@ export const anyPaperwork = {
 }
 
 export const faultsInPaperwork = (
-  { createTime, type, refId, description }: PaperworkFields,
+  { createTime, type, refId, description, amount }: PaperworkFields,
   files: readonly Upload[],
 ): Faults => ({
   createTime: !createTime && '请选择提交时间',
@@ -64,4 +68,5 @@ export const faultsInPaperwork = (
   refId: type !== paperOwners.other && !refId && '请选择加工厂/供应商',
   description: !description && '请输入资料描述',
   attachment: !files.length && '请选择附件',
+  amount: isTyped(amount) && faultInNumber(isAmount, amount),
 })

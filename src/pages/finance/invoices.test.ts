@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { resourceHandoverDelete, resourceHandoverReceive } from '@/api/finance/financeApi'
 import { invoiceList, invoiceUpdate } from '@/api/finance/invoiceApi'
 import { anyInvoice, blankLine, sentInvoice } from '@/domain/finance/invoice'
 import { requests } from '../../../backend/finance/issuingRequests'
@@ -92,13 +93,15 @@ test('a customer’s invoice is asked for and written; papers are handed over an
   await front.getByRole('option').first().click()
   await fill('需开票订单号', 'DD-77')
   await fill('客户id', 'kh77')
-  await fill('需开开票金额', '88.5')
+  await fill('需开开票金额', '0.00')
   await front.getByText('企业', { exact: true }).click()
   await fill('发票抬头', '悦行')
   await fill('收票邮箱', 'a@example.com')
   await press('确认')
   await says('请输入税号')
   await fill('税号', '9144')
+  await says(/开票金额须大于0/)
+  await fill('需开开票金额', '88.5')
   await press('确认')
   await says('新增成功')
   await cardOf('DD-77').getByRole('checkbox').click()
@@ -107,8 +110,12 @@ test('a customer’s invoice is asked for and written; papers are handed over an
   await reply(/内容已变更/)
   await says('设置成功')
   await expect.element(cardOf('DD-77')).toHaveTextContent('已开票')
+  await cardOf('2709876543210').getByRole('button', { name: '填写开票' }).click()
+  await fill('发票号', '2544')
+  await press('确认')
+  await expect.element(cardOf('2709876543210')).toHaveTextContent('已开票')
 
-  await openApp('pages/finance/resourceHandoverList')
+  await openApp('pages/finance/resourceHandoverList', {}, 'administrator')
   const [received, open] = ['面料对账单', '加工费对账单'].map(cardOf)
   for (const card of [received, open]) await card.getByRole('checkbox').click()
   await choose('已接收')
@@ -117,8 +124,19 @@ test('a customer’s invoice is asked for and written; papers are handed over an
   await expect.element(received).toHaveTextContent('沈佳') // who has received them stays
 })
 
+test('only finance receives papers, and changes what it has received', async () => {
+  await openApp('pages/finance/resourceHandoverList', {}, 'merchandiser')
+  const [received, open] = ['面料对账单', '加工费对账单'].map(cardOf)
+  await expect.element(open.getByRole('button', { name: '删除' })).toBeVisible()
+  expect(received.getByRole('button', { name: /编辑|删除/ }).query()).toBeNull()
+  expect(front.getByRole('button', { name: '已接收' }).query()).toBeNull()
+  const { id } = paperwork.find(({ status }) => !!status)!
+  await expect(resourceHandoverDelete({ id })).rejects.toBe('您没有此操作的权限')
+  await expect(resourceHandoverReceive({ ids: String(id), status: 0 })).rejects.toBe('您没有此操作的权限')
+})
+
 test('papers are corrected also when a colleague has just moved their day', async () => {
-  await openApp('pages/finance/resourceHandoverList')
+  await openApp('pages/finance/resourceHandoverList', {}, 'accountant')
   await cardOf('面料对账单').getByRole('button', { name: '编辑' }).click()
   await fill('付款公司', '锦云')
   paperwork.find(({ description }) => description.includes('面料对账单'))!.createTime = '2026-01-05 10:00:00'
