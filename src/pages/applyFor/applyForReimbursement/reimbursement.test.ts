@@ -98,16 +98,22 @@ async function openForm() {
 async function leaveForm() {
   document.querySelector<HTMLElement>('.van-nav-bar__left')!.click()
   await shows('pages/application/index')
-  await expect.poll(() => Object.keys(localStorage).filter((name) => name.includes('draft'))).toEqual([])
+  const isKept = ([name, text]: [string, string]) => name.includes('draft') && text.includes('lines')
+  await expect.poll(() => Object.entries<string>(localStorage).filter(isKept)).toEqual([])
 }
 
 test('what has been begun lies at the server until it is filed or cleared', async () => {
   await openForm()
   await page.getByLabelText('报销金额').fill('12.5')
   await page.getByLabelText('项目主题').fill('停车')
+  await page.getByRole('combobox', { name: '抄送' }).click()
+  await front.getByPlaceholder('按输入搜索').fill('黄丽')
+  await page.getByRole('treeitem', { name: '黄丽' }).click()
+  await press('确定')
   await leaveForm()
   await openApp(path, {}, 'merchandiser')
   await says('￥12.50')
+  await expect.element(page.getByRole('combobox', { name: '抄送' })).toHaveTextContent('黄丽')
   await choose('清除草稿')
   await says('已清除草稿')
   await says('￥0.00')

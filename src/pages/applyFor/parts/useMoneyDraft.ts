@@ -54,7 +54,8 @@ export function useMoneyDraft(
     request.draft.mayLeave = async () => {
       const isUploading = request.draft.uploading || fields.lines.some(({ waiting }) => waiting?.length)
       if (isUploading && !(await mayLoseTyped())) return false
-      if (request.draft.typed) void restore().then(save).then(request.draft.forget)
+      // Who gets copies isn't kept there: that stays on the phone.
+      if (request.draft.typed) void restore().then(save).then(restore)
       return true
     }
   }
