@@ -1,7 +1,6 @@
 // A list that loads page by page: what is typed, what was searched, which rows have come.
 import { getCurrentInstance, onScopeDispose, reactive, toRaw, watch } from 'vue'
 import type { Paging } from '@/api/action'
-import { wrongFigures } from '@/platform/figureFields'
 import { onPageShow, usePage } from '@/platform/pages/page'
 import { keepSame } from '@/utils/lists'
 import { copyOf, filled } from '@/utils/records'
@@ -159,24 +158,10 @@ export function usePagedList<Row extends object, Filter extends object = object,
   }
   const list = reactive(fresh) as typeof fresh
 
-  /** What stood in red last, by its field: it may have been folded away since. */
-  const wrong: Record<string, unknown> = {}
-
-  /** The filter as it can be searched by: what is no figure counts as nothing. */
-  function sought() {
-    const red: unknown[] = wrongFigures(document.body).map(({ value }) => value)
-    const fields = copyOf(list.filter) as Record<string, unknown>
-    for (const name in fields) {
-      if (red.includes(fields[name])) wrong[name] = fields[name]
-      if (fields[name] && fields[name] === wrong[name]) fields[name] = ''
-    }
-    return fields as Filter
-  }
-
-  const isTyped = () => JSON.stringify(typed) !== JSON.stringify(sought())
+  const isTyped = () => JSON.stringify(typed) !== JSON.stringify(list.filter)
 
   function apply() {
-    typed = sought()
+    typed = copyOf(list.filter)
     chip = list.chip
   }
 

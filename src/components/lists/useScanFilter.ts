@@ -3,8 +3,10 @@ import { garmentFilter, getSkuCodeInfo, handleCode, type ScannedGarments } from 
 import { refuseCode, useScan } from '@/components/scan/useScan'
 import { garmentCodes } from '@/domain/codes/garmentCodes'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
+import { wrongFigures } from '@/platform/figureFields'
 import { toast, toastNote } from '@/utils/messages'
 import { filled } from '@/utils/records'
+import { tellWrong } from '@/utils/sending/telling'
 import type { PagedList } from './usePagedList'
 
 interface Options {
@@ -33,6 +35,8 @@ export function useScanFilter(list: PagedList<object, ScannedGarments>, { more, 
   let elsewhere: typeof list.chip
 
   return useScan(async (code: ScannedCode) => {
+    const [wrong] = wrongFigures(document.body)
+    if (wrong) return tellWrong(wrong)
     const { type, skuCode, feiNumber, num } = code
     const name = String(feiNumber || skuCode || num || '已扫码')
     const fields = filled({ ...(await garmentFilter(code)), ...more?.(code) })

@@ -22,7 +22,7 @@ test('what a fabric measures after shrinking is noted for a whole order, or for 
   await page.getByRole('button', { name: '全部填写' }).click()
   await page.getByLabelText('1007缩水后米数').fill('86.5.')
   await choose('确认')
-  await says('1007缩水后米数只能输入正整数和正小数，不为空格')
+  await says('1007缩水后米数只能输入数字')
   await page.getByLabelText('1007缩水后米数').fill('86.5')
   loseAnswer('updateShrunkBreadth')
   await choose('确认')
