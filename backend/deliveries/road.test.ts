@@ -349,13 +349,14 @@ test('rework goes back to the factory and is delivered again, also when the orde
   await expect(deliver(1, 2)).rejects.toContain('外发批次已完成')
 })
 
-/** Rework that was found goes back, and its factory signs for it. */
-async function sendBack() {
+/** Rework that was found goes back, and its factory signs for it, after what it does meanwhile. */
+async function sendBack(meanwhile?: () => Promise<unknown>) {
   const query = { factoryId: 2, orderId }
   as(inspector)
   await api.deliveryReturnSave({ ids: '', returnStr: '', skuStr: JSON.stringify([query]), version: 1 })
   await api.deliveryReturnAdd({ factoryId: 2, returnFlow: '', skuStr: JSON.stringify([query]) })
   as(factory)
+  await meanwhile?.()
   const [note] = (await api.deliveryFactoryReworkList({ ...everything, status: 0 })).data
   await api.factorySign({ ids: note.detail[0].returnDetailId })
 }
@@ -385,14 +386,18 @@ test('a factory finishes an order though rework never comes again; what goes bac
   await work(inspector, 11, 0, 1)
   await sendBack()
   const isFinished = () => deliveryTotals(orders.get(order.id)).deliveryStatus === 4
-  await api.productionDeliveryFinish({ ids: String(order.id) })
+  const finish = () => api.productionDeliveryFinish({ ids: String(order.id) })
+  await finish()
   expect(isFinished()).toBe(true)
   await deliver(2)
   await agree()
   await receive()
   await work(inspector, 1, 0, 1)
   expect(isFinished()).toBe(true)
-  await sendBack()
+  await sendBack(async () => {
+    expect(isFinished()).toBe(false)
+    await finish()
+  })
   expect(isFinished()).toBe(false)
 })
 

@@ -32,7 +32,7 @@ export interface StoredDecision {
 
 export const undecided = { examineTime: '', result: '', memo: '', factoryAnswer: 1 } as const
 
-export const decisions = new Records<StoredDecision>()
+const decisions = new Records<StoredDecision>()
 
 export const findDecision = (flowId: number) => decisions.find((each) => each.flowId === flowId)
 

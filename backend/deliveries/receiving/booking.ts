@@ -7,7 +7,7 @@ import { signStatuses } from '@/domain/deliveries/receiving/receivingFlow'
 import { isWhole } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { stepTypes } from '@/domain/production/order'
-import { endTurn, stations, tellNext } from '../../approvals/next'
+import { endTurn, nobody, stations, tellNext } from '../../approvals/next'
 import { company, factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { orderLines } from '../../production/orders/orderLines'
@@ -215,7 +215,7 @@ const finishDelivery = (deliveryFinished: boolean) => (sent: { ids: string }, ca
     .map((id) => (deliveryFinished ? ownOrder(id, caller) : orderToDeliver(id, caller)))
     .forEach((order) => {
       order.deliveryFinished = deliveryFinished
-      tellDelivery(order, caller)
+      tellDelivery(order, deliveryFinished ? caller : nobody)
     })
 
 answerPartners(api.productionDeliveryFinish, finishDelivery(true), 'productionDeliveryFinish')

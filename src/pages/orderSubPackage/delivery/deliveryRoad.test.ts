@@ -10,7 +10,7 @@ import { acting } from '../../../../backend/people/acting'
 import { orders } from '../../../../backend/production/orders/orders'
 import { skus } from '../../../../backend/styles/styles'
 import { day } from '../../../../backend/time'
-import { cardOf, choose, front, openApp, press, says, shows } from '../../../../tests/app'
+import { cardOf, choose, front, loseAnswer, openApp, press, says, shows } from '../../../../tests/app'
 
 const [shirts, jackets] = ['SC1004-1', 'SC1003-3']
 const { inspector } = memberIds
@@ -57,6 +57,8 @@ test('a factory books three SKUs for tomorrow, and answers for the one that was 
   const holdAt = (signQualifiedQuantity: number) =>
     hold([{ ...at(held), signQualifiedQuantity, signInferiorQuantity: '', signReworkQuantity: '' }], acting(inspector))
   holdAt(4)
+  const order = orders.find(({ batchNum }) => batchNum === shirts)!
+  order.deliveryFinished = true // before it has looked at its to-dos
 
   await goTo(new RegExp(`收货数量有差异，请复核.*${numberOf(id)}`), 'factory')
   await shows('pages/orderSubPackage/delivery/index')
@@ -72,8 +74,9 @@ test('a factory books three SKUs for tomorrow, and answers for the one that was 
   await note.getByRole('button', { name: '同意', exact: true }).click()
   await says('收货数量已改变，请核对后再确认')
   expect(held.confirmStatus).toBe('')
+  loseAnswer('confirmQuantity')
   await note.getByRole('button', { name: '同意', exact: true }).click()
-  await says('已同意')
+  await says(/已同意/)
   expect(held.confirmStatus).toBe(0)
   await goTo(new RegExp(`工厂已复核收货数量.*${numberOf(id)}`), 'inspector')
   await shows('pages/order/receivingInspection/sureReceipt/index')
@@ -86,6 +89,7 @@ test('a factory books three SKUs for tomorrow, and answers for the one that was 
     }),
     acting(inspector),
   )
+  order.deliveryFinished = false
   await openApp('pages/orderSubPackage/delivery/index', {}, 'factory')
   await cardOf(shirts).getByRole('button', { name: '交货明细' }).click()
   await expect.element(note).toHaveTextContent('已确认收货')
