@@ -6,6 +6,7 @@ import { isSameCode } from '@/domain/options'
 import type { CutterAssignment, CutterLine, CutTask } from '@/domain/production/cutting'
 import { stepTypes } from '@/domain/production/order'
 import { openOrDone } from '@/domain/states'
+import { nobody } from '../../approvals/next'
 import { nameOf } from '../../people/accounts'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
@@ -151,11 +152,11 @@ answer(
 
 answer(
   api.bedCancelFinish,
-  ({ id }, caller) => {
+  ({ id }) => {
     const order = finishedOrder(id, stepTypes.cutting)
     cutAnew(order.id)
     order.finished = order.finished.filter((stage) => stage !== stepTypes.cutting)
-    tellFactory(order, caller)
+    tellFactory(order, nobody)
   },
   right,
 )

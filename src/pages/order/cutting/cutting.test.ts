@@ -125,6 +125,7 @@ test('two cutters are changed one by one, and share the pieces that they are pai
   await openCutting(order)
   await press('裁床分配')
   await give(1, '欧阳建国')
+  loseAnswer('bedDistributeStep')
   await press('确认')
   await says('分配成功')
   expect(cutters()).toMatchObject([former, { userId: memberIds.finisher }])
