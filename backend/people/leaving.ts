@@ -13,6 +13,7 @@ import { orders } from '../production/orders/orders'
 import { endWork } from '../production/orders/turns'
 import { feiSteps } from '../production/pieceWork/feiSteps'
 import { isThrough, stepOf } from '../production/pieceWork/shares'
+import { endReworkTurns } from '../production/rework/reworks'
 import { Refusal } from '../refusal'
 import { nameOf, type Member } from './accounts'
 import { successorsOf } from './users'
@@ -37,10 +38,12 @@ const unfinished = { subject: '离职' }
 
 /** The pieces that he has still to do are given to somebody by hand. */
 function tellForemen(member: Member) {
-  const open = feiSteps.inOrder((share) => share.userId === member.id && !isThrough(share)).map(stepOf)
+  const shares = feiSteps.inOrder((share) => share.userId === member.id && !isThrough(share))
+  const open = shares.map(stepOf)
   const lines = new Set(open.map(({ orderId, name }) => `${orders.get(orderId).batchNum} ${name}`))
   if (!lines.size) return
   open.forEach(({ orderId }) => endWork(orderId, member.id, { member }))
+  endReworkTurns(shares, { member })
   const station = { ...unfinished, title: `${nameOf(member.id)}已离职，请重新分配未完成的工序` }
   const people = holdersOf('feiDistribution', factoryOf({ member }))
   tellNext(station, member.id, [...lines].join('\n'), { member }, people)

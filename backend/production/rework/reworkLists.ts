@@ -23,7 +23,7 @@ import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
 import { doneAt, registersOf } from '../pieceWork/registers'
 import { removeShares } from '../pieceWork/shares'
 import { reworkBatches, type StoredReworkBatch } from './reworkBatches'
-import { rework, reworked, sharesOf } from './reworks'
+import { endReworkTurns, rework, reworked, sharesOf } from './reworks'
 
 /** A code of `reworkStates`. */
 function progressOf(batch: StoredReworkBatch) {
@@ -146,6 +146,7 @@ const finish =
     for (const batch of batches) {
       batch.finished = finished
       sharesOf(batch).forEach((share) => (share.finished = finished))
+      if (finished) endReworkTurns(sharesOf(batch), caller)
     }
   }
 
@@ -161,6 +162,7 @@ function remove({ id }: { id: string }, caller: Caller) {
   if (batch.kind === 'internal' && reworked(batch)) throw new Refusal('已登记不能删除')
   shares.forEach(clearWork)
   removeShares(shares)
+  endReworkTurns(shares, caller)
   reworkBatches.remove(batch.id)
 }
 

@@ -16,7 +16,7 @@ import { doneAt } from '../pieceWork/registers'
 import { removeShares } from '../pieceWork/shares'
 import { reworkBatches } from './reworkBatches'
 import { goodsOf, isMadeBy, lastRegister, openShare } from './reworkLists'
-import { giveTo, rework, reworked, sharesOf } from './reworks'
+import { endReworkTurns, giveTo, rework, reworked, sharesOf } from './reworks'
 
 answerPartners(
   api.returnDisDetail,
@@ -59,7 +59,7 @@ answerPartners(
       return { batch, userId: takerOf(registerUser, caller).id }
     })
     for (const { batch, userId } of given)
-      if (!sharesOf(batch).some((share) => share.userId === userId)) giveTo(userId, batch)
+      if (!sharesOf(batch).some((share) => share.userId === userId)) giveTo(userId, batch, caller)
   },
   'reworkDistributeStep',
 )
@@ -71,6 +71,7 @@ answerPartners(
     if (share.type !== stepTypes.rework || !isMadeBy(caller)(reworkBatches.get(share.flowId)))
       throw new Refusal('数据不存在')
     removeShares([share])
+    endReworkTurns([share], caller)
   },
   'reworkDistributeStep',
 )
@@ -112,11 +113,12 @@ answerPartners(
 
 answerPartners(
   api.registerReworkBatchAdd,
-  ({ quantity, batchId, feiStepId }, { member }) => {
+  ({ quantity, batchId, feiStepId }, caller) => {
     const share = openShare(feiStepId, batchId)
-    if (share.userId !== member?.id) throw new Refusal('该返工不是分配给您的')
+    if (share.userId !== caller.member?.id) throw new Refusal('该返工不是分配给您的')
     if (!isPositiveAmount(quantity)) throw new Refusal('请输入最多保留两位小数的值')
     rework(share, Number(quantity))
+    endReworkTurns([share], caller)
   },
   'RegisterReworkBatchAdd',
 )

@@ -3,6 +3,7 @@ import * as api from '@/api/production/productionApi'
 import type { ReturnedSku, ReturnLine } from '@/domain/deliveries/defects/returnNote'
 import { as } from '../../../tests/member'
 import '../../all'
+import { openTurns, stations } from '../../approvals/next'
 import { linesOnNote, returnNotes } from '../../deliveries/defects/returns'
 import { inspectionOf } from '../../deliveries/deliveries'
 import { memberIds } from '../../people/accounts'
@@ -90,6 +91,10 @@ test('a bundle goes back to a step of the workshop, whose worker finds it', asyn
   as(worker)
   const [own] = (await api.selfReworkList({ batchNum: '', categoryNum: '', orderId: '', ...everything })).data
   expect(own).toMatchObject({ batchId: batchOf('workshop').id, stepName: '合肩缝', quantity: 3, feiNumber: 5 })
+  const waiting = () => openTurns(stations.reworkGiven, own.feiStepId).map(({ toUserId }) => toUserId)
+  expect(waiting()).toEqual([worker])
+  await api.registerReworkBatchAdd({ ...own, quantity: 1 })
+  expect(waiting()).toEqual([])
 })
 
 test('cutting keeps a bundle of which steps are to be done again', async () => {

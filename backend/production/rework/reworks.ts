@@ -4,12 +4,14 @@ import { sumBy } from '@/domain/arithmetic'
 import { isPositiveAmount } from '@/domain/numberRules'
 import { stepTypes } from '@/domain/production/order'
 import { faultInReworkSteps, type InternalRework, type ReworkStep } from '@/domain/production/rework'
+import { endTurn, stations, tellNext, type Giver } from '../../approvals/next'
 import { faultLines, foundBy, returnable, reworkConfirmations } from '../../deliveries/defects/faults'
 import { linesOnNote, returnNotes } from '../../deliveries/defects/returns'
 import { deliveries, inspections } from '../../deliveries/deliveries'
 import { coded } from '../../formFields'
 import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
+import { numbered } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, answerPartners } from '../../server'
 import { skus } from '../../styles/styles'
@@ -35,8 +37,10 @@ const newBatch = (
   more: Partial<StoredReworkBatch> = {},
 ) => reworkBatches.add({ ...told, qualityType: '', createTime: now(), finished: false, ...more })
 
-export function giveTo(userId: number, { id, feiId, skuId, quantity }: StoredReworkBatch) {
-  feiSteps.add({
+/** He hears of it until he has done some of it. */
+export function giveTo(userId: number, batch: StoredReworkBatch, caller: Caller) {
+  const { id, feiId, skuId, stepName, quantity } = batch
+  const share = feiSteps.add({
     type: stepTypes.rework,
     stepId: id,
     flowId: id,
@@ -47,10 +51,14 @@ export function giveTo(userId: number, { id, feiId, skuId, quantity }: StoredRew
     distributQuantity: quantity,
     receiveQuantity: 0,
   })
+  tellNext(stations.reworkGiven, share.id, `${numbered('FG', id)}，${stepName}${quantity}件`, caller, [userId])
 }
 
+export const endReworkTurns = (shares: FeiStep[], caller: Giver) =>
+  shares.forEach(({ id }) => endTurn(stations.reworkGiven, id, caller))
+
 /** The workshop sends a bundle back to some of its steps. */
-export function orderWorkshopRework(feiId: string | number, lines: ReworkStep[], { member }: Caller) {
+export function orderWorkshopRework(feiId: string | number, lines: ReworkStep[], caller: Caller) {
   const fault = lines.length ? faultInReworkSteps(lines) : '请选择返工工序'
   if (fault) throw new Refusal(fault)
   const ticket = tickets.get(feiId)
@@ -58,8 +66,8 @@ export function orderWorkshopRework(feiId: string | number, lines: ReworkStep[],
   const orderId = holderOf(ticket)
   if (lines.some(({ quantity }) => Number(quantity) > most)) throw new Refusal(`返工数不能大于该扎件数(${most})`)
   for (const { stepName, quantity, price, memo, registerUser } of lines) {
-    const told = { stepName, quantity: Number(quantity), price: Number(price), memo, createUserId: member!.id }
-    giveTo(Number(registerUser), newBatch({ kind: 'workshop', orderId, skuId, ...told }, { feiId: id }))
+    const told = { stepName, quantity: Number(quantity), price: Number(price), memo, createUserId: caller.member!.id }
+    giveTo(Number(registerUser), newBatch({ kind: 'workshop', orderId, skuId, ...told }, { feiId: id }), caller)
   }
 }
 
@@ -83,7 +91,7 @@ function finder({ qualityFlowId, skuId, registerUser, stepName }: InternalRework
 }
 
 /** The company does rework itself, which then doesn't go back to the factory. */
-export function orderInternalRework(sent: InternalRework, { member }: Caller) {
+export function orderInternalRework(sent: InternalRework, caller: Caller) {
   const share = finder(sent)
   const most = sumBy(foundBy(share, 'rework'), returnable)
   const quantity = Number(sent.quantity)
@@ -91,10 +99,10 @@ export function orderInternalRework(sent: InternalRework, { member }: Caller) {
   const told = { stepName: sent.stepName, quantity, price: Number(sent.price) || 0, memo: sent.memo ?? '' }
   const { orderId } = deliveries.get(share.flowId)
   const batch = newBatch(
-    { kind: 'internal', orderId, skuId: share.refId, createUserId: member!.id, ...told },
+    { kind: 'internal', orderId, skuId: share.refId, createUserId: caller.member!.id, ...told },
     { foundBy: share.id, qualityType: Number(sent.qualityType) },
   )
-  giveTo(share.userId, batch)
+  giveTo(share.userId, batch, caller)
   return batch
 }
 
