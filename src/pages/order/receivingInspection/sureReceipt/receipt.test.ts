@@ -285,6 +285,8 @@ test('a pack of two orders is found by its code and received at once, as it was 
   const packed = booked(({ packBatchId }) => packBatchId === pack.id)
   agree(packed.map(({ id }) => id))
   await openApp(workbench, {}, 'inspector')
+  await scanNext(packBatchCode(pack.id))
+  for (const { id } of packed) await expect.element(cardOf(numberOf(id))).toBeVisible()
   await page.getByRole('tab', { name: '打包批次收货' }).click()
   await button('扫码').first().click()
   await says('请输入选择打包批次号,再进行扫码')
