@@ -16,10 +16,12 @@ import { styleSteps } from '../styles/steps/styleSteps'
 import { day } from '../time'
 import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
 import { tickets } from './cutting/tickets'
+import { orderLinesOf } from './orders/orderLines'
 import { ordersOfBatch, type Order } from './orders/orders'
 import { orderStepsOf } from './orders/orderSteps'
 import { work } from './pieceWork/deliveredWork'
 import { feiSteps } from './pieceWork/feiSteps'
+import { handoverOf } from './pieceWork/handovers'
 import { registers } from './pieceWork/registers'
 
 const { administrator, worker, factory, cutter, finisher, foreman } = memberIds
@@ -127,11 +129,13 @@ test('what is put out, cut, handed over and sewn is one number on every page', a
     expect(waiting(foreman)).toEqual([])
     await registerFinish({ feiStepId })
   }
-  expect([waiting(worker), waiting(foreman)]).toEqual([[], ['车间工序已做完，请交货并完工']])
+  expect([waiting(worker), waiting(foreman)], 'more may be cut').toEqual([[], []])
   expect(own).toHaveLength(step.length)
   expect(registers.all(({ feiStepId }) => own.some((each) => each.feiStepId === feiStepId))).toHaveLength(step.length)
 
   as(administrator)
+  await api.bedConfirm({ id, bedFinishNumber: 38, outBatchId: '', bedCutter: '', feiSteps: '' })
+  expect(waiting(foreman)).toEqual(['车间工序已做完，请交货并完工'])
   const [finished] = await api.productionOrderSkuList({ productionOrderId: id })
   expect(finished).toMatchObject({ number: 38 })
   await api.carConfirm({ id, outBatchId, finish: JSON.stringify([{ id: finished.id, carFinishQuantity: 38 }]) })
@@ -270,6 +274,56 @@ test('who receives hears what he can still receive, and nothing once a receipt i
   expect(waiting(administrator)).toEqual([])
   await correct(25)
   expect(waiting(administrator)).toEqual(['5件'])
+})
+
+test('what comes to a finished stage opens it again, and only who has got everything is asked to end his stage', async () => {
+  const [order] = ordersOfBatch(await putOut(sent()))
+  const { id, outBatchId } = order
+  const waiting = () =>
+    toDos
+      .all(({ refId, toUserId, status }) => refId === id && toUserId === foreman && !status)
+      .map(({ title, content1 }) => title + (/\d+件/.exec(content1!) ?? ''))
+  const handOver = (line: object) =>
+    api.handoverAdd({
+      productionOrderId: id,
+      outBatchId,
+      purchaseOrderId: purchase,
+      handover: JSON.stringify([{ refId: skuId, ...line }]),
+    })
+  const workAll = (type: 1 | 2, flowId: number, refId: number, quantity: number) =>
+    orderStepsOf(id, type).forEach(({ id: stepId }) => {
+      const share = { type, stepId, flowId, refId, userId: worker, distributQuantity: quantity, receiveQuantity: 0 }
+      work(feiSteps.add({ ...share, finished: false, createTime: '' }), { quantity }, true)
+    })
+  const receive = async (quantity: number) => {
+    const [{ flowId: receiveFlowId }] = await api.tailSkuReceiveList({ outBatchId })
+    await handOver({ type: 2, businessType: 1, number: quantity, receiveFlowId })
+    workAll(2, receiveFlowId, skuId, quantity)
+  }
+  const [line] = orderLinesOf(id)
+  const finish = (quantity: number) =>
+    JSON.stringify([{ id: line.id, carFinishQuantity: quantity, tailFinishQuantity: quantity }])
+
+  const { id: refId } = await cut(order)
+  await handOver({ refId, type: 0, businessType: 0, number: 38 })
+  await handOver({ refId, type: 1, businessType: 1, number: 38 })
+  workAll(1, handoverOf(refId)!.flowId, refId, 38)
+  await api.bedConfirm({ id, bedFinishNumber: 38, outBatchId: '', bedCutter: '', feiSteps: '' })
+  await handOver({ type: 1, businessType: 0, number: 30 })
+  await receive(30)
+  await api.tailConfirm({ id, outBatchId, finish: finish(30) })
+  expect(waiting()).toEqual(['车间工序已做完，请交货并完工'])
+
+  await handOver({ type: 1, businessType: 0, number: 8 })
+  expect(order.finished).toEqual([0])
+  expect(waiting()).toEqual(['有Sku待接收8件', '车间工序已做完，请交货并完工'])
+  await api.carConfirm({ id, outBatchId, finish: finish(38) })
+  expect(waiting()).toEqual(['有Sku待接收8件'])
+  await receive(8)
+  await api.carCancelFinish({ id })
+  expect(waiting()).toEqual(['车间工序已做完，请交货并完工'])
+  await api.carConfirm({ id, outBatchId, finish: finish(38) })
+  expect(waiting()).toEqual(['尾部工序已做完，请完工'])
 })
 
 test.each([

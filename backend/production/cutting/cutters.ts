@@ -17,7 +17,7 @@ import { isWithin, now } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { finishedOrder, openOrder, orders } from '../orders/orders'
 import { orderSteps, orderStepsOf } from '../orders/orderSteps'
-import { tellFactory, tellMerchandiser } from '../orders/turns'
+import { tellFactory, tellLaterStages, tellMerchandiser } from '../orders/turns'
 import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
 import { registers } from '../pieceWork/registers'
 import { removeShares } from '../pieceWork/shares'
@@ -133,6 +133,7 @@ answer(
     cuttersOf(order.id).forEach((cutter) => pay(cutter, Number(bedFinishNumber)))
     order.finished.push(0)
     tellMerchandiser(order, cut, caller)
+    tellLaterStages(order)
   },
   right,
 )
@@ -157,6 +158,7 @@ answer(
     cutAnew(order.id)
     order.finished = order.finished.filter((stage) => stage !== stepTypes.cutting)
     tellFactory(order, nobody)
+    tellLaterStages(order)
   },
   right,
 )

@@ -11,7 +11,7 @@ import { arrived } from '../pieceWork/handovers'
 import { orderLines, orderLinesOf } from './orderLines'
 import { finishedOrder, openOrder, orders } from './orders'
 import { finishedIn } from './progress'
-import { tellDelivery, tellStage } from './turns'
+import { openAgain, tellDelivery, tellLaterStages, tellStage } from './turns'
 
 answer(
   api.finishStatus,
@@ -61,6 +61,7 @@ const finishStage =
     order.finished.push(stage)
     tellStage(stage, order, caller, false)
     tellDelivery(order, caller)
+    tellLaterStages(order)
   }
 
 /** Whoever takes that back hears of what is to do, too. */
@@ -68,9 +69,8 @@ const reopen =
   (stage: LaterStage) =>
   ({ id }: { id: string }) => {
     const order = finishedOrder(id, stage)
-    order.finished = order.finished.filter((each) => each !== stage)
+    openAgain(order, stage)
     tellStage(stage, order, nobody, false)
-    tellDelivery(order, nobody)
   }
 
 answer(api.carConfirm, finishStage(stepTypes.workshop, 'carFinishQuantity'), 'productionCarFinish')

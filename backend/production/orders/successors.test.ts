@@ -15,6 +15,7 @@ import { anyFollowedBatch, sentFollowUp } from '@/domain/production/followUp/fil
 import { anyOrder } from '@/domain/production/order'
 import { as } from '../../../tests/member'
 import '../../all'
+import { openTurns, stations } from '../../approvals/next'
 import * as figures from '../../deliveries/figures'
 import { memberIds } from '../../people/accounts'
 import { startAfresh } from '../../records'
@@ -87,9 +88,13 @@ test('what is cut here and sewn elsewhere counts once, and the factory delivers 
     40, 40, 40, 40,
   ])
 
+  const told = () => openTurns(stations.newOrder, sewing.id)[0]
+  expect(told()).toMatchObject({ title: '有裁片待接收', content1: expect.stringContaining('40件') })
+
   as(factory)
   await expect(deliver(sewing, 41)).rejects.toBe('JY2031-C米白S最多还能交40件')
   await deliver(sewing, 40)
+  expect(told()).toBeUndefined()
   expect(pieces(figures.cut)).toBe(40)
 })
 

@@ -37,7 +37,7 @@ export function successorsOf(order: Order, stage: LaterStage, skuId: number) {
   return own.length ? own : others.filter((each) => !isServed(each))
 }
 
-const laterStages = [stepTypes.workshop, stepTypes.tail] as const
+export const laterStages = [stepTypes.workshop, stepTypes.tail] as const
 
 /** The other orders that go on with what an order makes. */
 export const heirsOf = (order: Order, skuId: number) =>
@@ -71,6 +71,12 @@ export const predecessorsOf = (order: Order, stage: LaterStage, skuId: number) =
         (each) => covers(each, before[stage]) && makes(each, skuId) && successorsOf(each, stage, skuId).includes(order),
       )
     : []
+
+/** Whoever hands pieces to this stage of an order is through with his own. */
+export const getsNoMore = (order: Order, stage: LaterStage) =>
+  orderLinesOf(order.id)
+    .flatMap(({ skuId }) => (covers(order, before[stage]) ? order : predecessorsOf(order, stage, skuId)))
+    .every(({ finished }) => finished.includes(before[stage]))
 
 /** The stage that an order of the own workshop begins with, if only a factory makes the pieces for it. */
 export const waitsInVain = (order: Order) =>

@@ -1,8 +1,10 @@
 // Whose turn it is with an order: its factory's once it is put out, the next stage's once something is handed over, its
 // merchandiser's once it is cut, and whoever delivers it once all is finished.
 import { toDoStatus } from '@/domain/approvals/toDo'
+import type { WorkRight } from '@/domain/approvals/workplaces'
 import { sumBy } from '@/domain/arithmetic'
 import { stages, stepTypes, type LaterStage } from '@/domain/production/order'
+import type { WorkType } from '@/domain/production/pieceWork/feiStep'
 import {
   endTurn,
   holdersOf,
@@ -19,12 +21,13 @@ import { isBatchOver, leftToDeliver } from '../../deliveries/receiving/deliverab
 import { company } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { styles } from '../../styles/styles'
+import type { FeiStep } from '../pieceWork/feiSteps'
 import { linesTo, stillToCome } from '../pieceWork/handovers'
-import { isStepThrough } from '../pieceWork/shares'
+import { isStepThrough, receivable, stepOf } from '../pieceWork/shares'
 import { orderLinesOf } from './orderLines'
-import type { Order } from './orders'
+import { orders, type Order } from './orders'
 import { orderStepsOf } from './orderSteps'
-import { covers, lastStage } from './successors'
+import { covers, getsNoMore, lastStage, laterStages } from './successors'
 
 const nameOf = ({ batchNum, categoryId }: Order) => `${batchNum}，款号${styles.get(categoryId).categoryNum}`
 
@@ -54,6 +57,11 @@ function tellRest(station: Station, order: Order, pieces: number, caller: Giver,
 /** A stage hears what it can still receive, until that is nothing or it is finished. */
 export function tellStage(stage: LaterStage, order: Order, caller: Giver, isPart: boolean) {
   const station = stage === stepTypes.workshop ? stations.bundlesToCome : stations.skusToCome
+  if (order.factoryId !== company) {
+    // It receives nothing in the app, and hears what has come until it delivers.
+    const people = holdersOf('productionOrderList', order.factoryId)
+    return tellRest({ ...stations.newOrder, title: station.title }, order, undelivered(order), caller, isPart, people)
+  }
   const toCome = order.finished.includes(stage) ? 0 : sumBy(linesTo(order.id, stage), stillToCome)
   tellRest(station, order, toCome, caller, isPart, holdersOf(beginners[stage], order.factoryId))
   tellThrough(stage, order, caller)
@@ -65,14 +73,30 @@ const through = {
 } as const
 const enders = { [stepTypes.workshop]: 'productionCarFinish', [stepTypes.tail]: 'productionTailFinish' } as const
 
-/** Whoever ends a stage hears when the workers are through with all that it has received. */
+/** Whoever ends a stage hears when the workers are through with all that it gets. */
 export function tellThrough(stage: LaterStage, order: Order, caller: Giver) {
-  const received = linesTo(order.id, stage).filter(({ takeNumber }) => takeNumber)
+  const lines = linesTo(order.id, stage)
+  const received = lines.filter(({ takeNumber }) => takeNumber)
   const works = orderStepsOf(order.id, stage).flatMap(({ id: stepId }) =>
     received.map(({ flowId, refId }) => ({ type: stage, stepId, flowId, refId })),
   )
-  const isDue = !order.finished.includes(stage) && works.length > 0 && works.every(isStepThrough)
+  const isComplete = getsNoMore(order, stage) && !lines.some(stillToCome)
+  const isDue = !order.finished.includes(stage) && isComplete && works.length > 0 && works.every(isStepThrough)
   keepTurn(through[stage], order.id, isDue, nameOf(order), caller, holdersOf(enders[stage], order.factoryId))
+}
+
+/** A stage has ended, or goes on. Those after it, which other orders may have, end when nothing more can come. */
+export function tellLaterStages({ purchaseOrderId }: Order) {
+  for (const order of orders.all((each) => each.purchaseOrderId === purchaseOrderId))
+    laterStages.forEach((stage) => tellThrough(stage, order, nobody))
+}
+
+/** A finished stage goes on. */
+export function openAgain(order: Order, stage: LaterStage) {
+  if (!order.finished.includes(stage)) return
+  order.finished = order.finished.filter((each) => each !== stage)
+  tellDelivery(order, nobody)
+  tellLaterStages(order)
 }
 
 export const tellMerchandiser = (order: Order, cut: number, caller: Caller) =>
@@ -103,10 +127,24 @@ export const endTurnOf = ({ id }: Order, caller: Caller) => endTurn(stations.new
 
 /** Each worker of an order has a turn of his own, until he receives some of the work. */
 const workOf = (userId: number) => ({ subject: `工序分配${userId}`, title: '有新的工序分配给您' })
-const workRights = { [stepTypes.workshop]: 'mobileCarTask', [stepTypes.tail]: 'tailTask' } as const
+const workRights: Partial<Record<WorkType, WorkRight>> = {
+  [stepTypes.workshop]: 'mobileCarTask',
+  [stepTypes.tail]: 'tailTask',
+  [stepTypes.finishing]: 'qualityTailTask',
+  [stepTypes.inspection]: 'qualityTask',
+}
 
 export const tellWorker = (stage: LaterStage, order: Order, userId: number, caller: Caller) =>
   tellNext({ ...workOf(userId), right: workRights[stage] }, order.id, nameOf(order), caller, [userId])
+
+/** Of delivered pieces he hears when the first ones have reached his step. */
+export function tellReached(shares: FeiStep[]) {
+  for (const share of shares.filter((each) => !each.receiveQuantity && receivable(each))) {
+    const { userId, type } = share
+    const order = orders.get(stepOf(share).orderId)
+    keepTurn({ ...workOf(userId), right: workRights[type] }, order.id, true, nameOf(order), nobody, [userId])
+  }
+}
 
 export const endWork = (orderId: number, userId: number, caller: Giver) => endTurn(workOf(userId), orderId, caller)
 

@@ -12,7 +12,7 @@ import { now } from '../../time'
 import { tickets } from '../cutting/tickets'
 import { openOrder, orders } from '../orders/orders'
 import { covers } from '../orders/successors'
-import { endTurnOf, tellStage } from '../orders/turns'
+import { endTurnOf, openAgain, tellStage } from '../orders/turns'
 import { bringMore } from './corrections'
 import {
   arrived,
@@ -105,6 +105,7 @@ function tellStages(moved: StoredHandoverLine[], caller: Caller, isPart: boolean
     const own = moved.filter(({ orderId, flowId }) => orderId && handovers.get(flowId).to === stage)
     for (const id of new Set(own.map(({ orderId }) => orderId))) {
       const order = orders.get(id)
+      if (own.some(stillToCome)) openAgain(order, stage)
       tellStage(stage, order, caller, isPart)
       const isBegun = !covers(order, stepTypes.cutting) && arrived(id, stage)
       if (isBegun) endTurnOf(order, caller)

@@ -73,12 +73,12 @@ const fitsStatus: Record<string, (step: FeiStep) => boolean> = {
 
 answer(
   api.mobileCarTask,
-  ({ status, categoryNum, ...paging }, caller) =>
+  ({ status, categoryNum, batchNum, ...paging }, caller) =>
     pageOf(
       ownSteps(caller, stepTypes.workshop)
         .filter(fitsStatus[status])
         .map(asWorkshopTask)
-        .filter((task) => task.categoryNum.includes(categoryNum)),
+        .filter((task) => task.categoryNum.includes(categoryNum) && (!batchNum || task.batchNum === batchNum)),
       paging,
     ),
   ['mobileCarTask', 'carFeiTask'],

@@ -44,7 +44,7 @@ function materialsOf(orderId: number) {
 
 const asPrice = ({ orderId, ...price }: StoredPrice) => ({ ...price, productionOrderId: orderId })
 
-export const pricesOf = (orderId: number) => recordedPrices.inOrder((price) => price.orderId === orderId)
+const pricesOf = (orderId: number) => recordedPrices.inOrder((price) => price.orderId === orderId)
 
 function asFollowed(order: Order, seesPrices: boolean): FollowedOrder {
   const { id, batchNum, factoryId, productionType, wages, categoryId, purchaseOrderId } = order

@@ -43,8 +43,8 @@ answer(
   tailRegisterStat,
   (sent, caller) =>
     pageOf(tailWork(sent, caller), sent).map(
-      ({ deliveryNum, orderId, code, stepName, totalQuantity, isSettled }): TailWork => {
-        return { deliveryNum, orderId, code, stepName, totalQuantity, isSettled }
+      ({ deliveryNum, orderId, code, stepName, totalQuantity, isSettled, registerId }): TailWork => {
+        return { deliveryNum, orderId, code, stepName, totalQuantity, isSettled, registerId }
       },
     ),
   'salaryApply',
@@ -54,12 +54,7 @@ answer(
   (sent, caller) => {
     const work = tailWork(sent, caller)
     const settled = work.filter(({ isSettled }) => isSettled)
-    const open = work.filter(({ isSettled }) => !isSettled)
-    return {
-      totalQuantity: sumBy(work, 'totalQuantity'),
-      settledQuantity: sumBy(settled, 'totalQuantity'),
-      registerIds: open.map(({ registerId }) => registerId).join(),
-    }
+    return { totalQuantity: sumBy(work, 'totalQuantity'), settledQuantity: sumBy(settled, 'totalQuantity') }
   },
   'salaryApply',
 )

@@ -52,8 +52,10 @@ test('a bundle keeps the SKU of its own colour and size; one without stays in th
     { skuId: 3, number: 2, quantity: 20, productionOrder: 5 },
     { skuId: 1, number: 3, quantity: 20, productionOrder: 5 },
   ])
-  expect(beyondOrder(lines, skus)).toEqual([])
-  expect(beyondOrder([{ ...lines[0], quantity: 200 }, lines[0]], skus)).toEqual([['黑10', '订单100件，编菲220件']])
+  expect(beyondOrder(lines, [], skus)).toEqual([])
+  expect(beyondOrder([{ ...lines[0], quantity: 200 }, lines[0]], [], skus)).toEqual([['黑10', '订单100件，编菲220件']])
+  const earlier = [1, 2].map((skuId) => ({ skuId, quantity: 90 }))
+  expect(beyondOrder([lines[0]], earlier, skus)).toEqual([['黑10', '订单100件，编菲110件']])
   expect(skuNames(others)).toBe('白100')
   expect(bundlesOf(others)).toEqual(['1: 2100'])
 })

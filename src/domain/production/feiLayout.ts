@@ -2,10 +2,10 @@
 // size as the form says.
 import { sumBy } from '../arithmetic'
 import { isPositiveWhole, isTyped } from '../numberRules'
-import type { LayoutLine } from './feiTicket'
+import type { FeiTicket, LayoutLine } from './feiTicket'
 import type { OrderSku } from './order'
 
-export interface Bundle {
+interface Bundle {
   size: string
   pieces: number | string
   /** Its number in the whole layout. */
@@ -91,13 +91,19 @@ export function sortOut(layout: Layer[], skus: readonly OrderSku[], productionOr
   return { lines: lines.sort((one, other) => one.number - other.number), others: numbered(others) }
 }
 
-/** SKUs of which more is laid out than the order makes, with both figures. */
-export const beyondOrder = (lines: readonly LayoutLine[], skus: readonly OrderSku[]) =>
-  skus.flatMap(({ skuId, color, size, quantity }) => {
-    const own = lines.filter((line) => line.skuId === skuId)
-    const laidOut = sumBy(own, 'quantity')
-    return quantity && laidOut > quantity ? [[color + size, `订单${quantity}件，编菲${laidOut}件`] as const] : []
-  })
+/** SKUs of which more is laid out than the order makes, with both figures. Some bundles are there already. */
+export const beyondOrder = (
+  lines: readonly LayoutLine[],
+  bundles: readonly Pick<FeiTicket, 'skuId' | 'quantity'>[],
+  skus: readonly OrderSku[],
+) =>
+  skus
+    .filter(({ skuId }) => lines.some((line) => line.skuId === skuId))
+    .flatMap(({ skuId, color, size, quantity }) => {
+      const own = [...bundles, ...lines].filter((each) => each.skuId === skuId)
+      const laidOut = sumBy(own, 'quantity')
+      return quantity && laidOut > quantity ? [[color + size, `订单${quantity}件，编菲${laidOut}件`] as const] : []
+    })
 
 export const skuNames = (layout: Layer[]) =>
   distinct(layout.flatMap(({ color, bundles }) => bundles.map(({ size }) => color + size))).join('、')

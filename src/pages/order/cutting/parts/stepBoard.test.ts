@@ -193,7 +193,9 @@ test('bundles are received with the quantities that came; a faulty one stops the
   expect(handoverLines.all(({ flowId }) => flowId === 4).map(({ takeNumber }) => takeNumber)).toEqual([19, 20])
 })
 
-test('the tail receives one hand-over at a time, and no more than was handed over', async () => {
+test('the tail receives one hand-over at a time, and no more than was handed over; it had been finished', async () => {
+  orders.get(4).finished = [2]
+  await open('车间')
   await pick('车间交货')
   await choose('全选')
   loseAnswer('handoverAdd')
@@ -206,12 +208,12 @@ test('the tail receives one hand-over at a time, and no more than was handed ove
   await lines.last().click()
   await expect.element(lines.nth(1)).not.toBeChecked()
   const count = page.getByLabelText('接收件数').last()
-  const open = (count.element() as HTMLInputElement).value
-  await count.fill(`${open}0`)
+  const left = (count.element() as HTMLInputElement).value
+  await count.fill(`${left}0`)
   await press('确认')
   await says(/【接收数量】\+【已接收数】不能大于【交货数量】/)
-  await expect.element(count).toHaveValue(`${open}0`)
-  await count.fill(open)
+  await expect.element(count).toHaveValue(`${left}0`)
+  await count.fill(left)
   await press('确认')
   await says('接收成功')
   expect(handoverLines.all(({ flowId, takeNumber }) => flowId > 5 && takeNumber > 0)).toHaveLength(1)
