@@ -22,25 +22,32 @@ const ofColour = <Row extends { color: string }>(rows: Row[], color: string) =>
 const makeable = (order: Fabrics, color: string) =>
   hasFabric(order, color) ? sumBy(ofColour(order.doNumbers || [], color), 'doNumber') : 0
 
-/** The fabric of a colour is shared among its sizes as they were ordered, in whole pieces. What is cut already goes first. */
-export function advisedSkus(skus: SkuToPutOut[], order: Fabrics): SkuRow[] {
+/** Pieces that somebody has cut, or is to cut. */
+const givenToCut = ({ orderedNum, unsewnNum }: SkuToPutOut) => accAdd(orderedNum, unsewnNum)
+
+/**
+ * The fabric of a colour is shared among its sizes as they were ordered, in whole pieces. Whoever only sews gets what others
+ * cut (`areCut`).
+ */
+export function advisedSkus(skus: SkuToPutOut[], order: Fabrics, areCut: boolean): SkuRow[] {
   return skus.map((sku, place) => {
     const ordered = (among: SkuToPutOut[]) => sumBy(ofColour(among, sku.color), 'skuNum')
     const upTo = (end: number) =>
       roundingFun(accDiv(Mul(ordered(skus.slice(0, end)), makeable(order, sku.color)), ordered(skus)))
     const adviseNum = upTo(place + 1) - upTo(place)
-    const open = sku.unsewnNum || accSub(adviseNum, sku.orderedNum)
-    return { ...sku, adviseNum, number: open > 0 ? open : '', check: adviseNum > 0 || open > 0 }
+    const open = areCut ? (sku.unsewnNum ?? 0) : accSub(adviseNum, givenToCut(sku))
+    return { ...sku, adviseNum, number: open > 0 ? open : '', check: (areCut ? open : adviseNum) > 0 }
   })
 }
 
 /** Nobody puts out more than there is fabric for; but what is cut is there. */
-export function faultInQuantity(skus: SkuRow[], color: string, order: Fabrics) {
+export function faultInQuantity(skus: SkuRow[], color: string, order: Fabrics, areCut: boolean) {
   if (!order.categoryMajors?.length) return '该款式无主面料，不能外发'
   if (!hasFabric(order, color)) return
   const own = ofColour(skus, color)
-  const cut = sumBy(own, ({ unsewnNum, orderedNum }) => accAdd(unsewnNum, orderedNum))
-  if (sumBy(own, ({ number, orderedNum }) => accAdd(number, orderedNum)) > Math.max(makeable(order, color), cut))
+  const cut = sumBy(own, givenToCut)
+  const out = areCut ? sumBy(own, 'orderedNum') : cut
+  if (accAdd(sumBy(own, 'number'), out) > Math.max(makeable(order, color), cut))
     return `【外发${color}数量总数】+【已外发${color}数量总数】之和不能大于【采购面料${color}可做总数】`
 }
 

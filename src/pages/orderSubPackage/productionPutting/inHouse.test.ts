@@ -155,6 +155,23 @@ test('what somebody else has put out meanwhile is told, even if it is only the c
   expect(outBatches.all()[0].id).toBe(id)
 })
 
+test('whoever only sews is to get what is cut already, whoever cuts what nobody cuts yet', async () => {
+  const { id } = purchaseOrders.find(({ orderId }) => orderId === num)!
+  const [{ skuId }] = purchaseSkus.all(({ purchaseOrderId }) => purchaseOrderId === id)
+  const cutting = { factoryId: outside, productionType: '0', steps: [], lines: [{ skuId, quantity: 8 }], prices: [] }
+  putOut(id, {}, [cutting])
+  await openApp(desk, { activeKey: '2' }, 'merchandiser')
+  forgetDrafts()
+  await cardOf(num).getByRole('button', { name: '外发', exact: true }).click()
+  await says('15个SKU，共 292 件')
+  await tick('车间+尾部')
+  await press('分配给加工厂')
+  await says('1个SKU，共 8 件')
+  await tick('裁床')
+  await press('分配给加工厂')
+  await says('15个SKU，共 292 件')
+})
+
 test('what was changed of the style meanwhile stops the putting-out', async () => {
   await openForm()
   await tick('裁床')
