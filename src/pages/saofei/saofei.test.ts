@@ -4,7 +4,7 @@ import { feiTicketCode } from '@/domain/codes/garmentCodes'
 import { tickets } from '../../../backend/production/cutting/tickets'
 import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
 import { registers } from '../../../backend/production/pieceWork/registers'
-import { cardOf, holdAnswer, loseAnswer, openApp, press, says, scanNext } from '../../../tests/app'
+import { cardOf, holdAnswer, loseAnswer, openApp, press, reload, says, scanNext } from '../../../tests/app'
 
 /** 合肩缝 of the first bundles of the current order: finished, half done, half received, not received. */
 const ticketOf = (number: number) => tickets.find((each) => each.orderId === 4 && each.number === number)!
@@ -55,8 +55,7 @@ test('a typed count is still there after a restart, and not all that is open', a
   await openApp('pages/saofei/index', {}, 'worker')
   const finishing = task(3).getByLabelText('完工数')
   await finishing.fill('2')
-  window.dispatchEvent(new Event('pagehide'))
-  await openApp('pages/saofei/index', {}, 'worker')
+  await reload()
   await expect.element(finishing).toHaveValue('2')
 })
 
@@ -114,6 +113,8 @@ test('a scanned label opens its ticket, and the next one takes its place', async
   await collar.getByRole('button', { name: '确', exact: true }).click()
   await expect.element(collar.getByLabelText('接收数量')).toBeDisabled()
   await expect.element(page.getByRole('listitem').filter({ hasText: '锁边' })).toHaveTextContent('可分配数量:20')
+  await reload()
+  await says(ticketOf(5).num)
 })
 
 test('what follows at once is judged by what has just been done, and what a receipt brings is proposed', async () => {

@@ -91,7 +91,7 @@ test('what waits at a station leads to the work, which alone ends it', async () 
 })
 
 test.each([
-  ['worker', 'mobileCarTask', 4, 'JY2031-C', /扎\d+/],
+  ['worker', 'mobileCarTask', 4, 'SC1001-1', /扎\d+/],
   ['worker', 'tailTask', 4, 'SC1001-1', '米白 M'],
   ['patternMaker', 'categoryTypographerDistrubute', 9, 'JY2063-C', '雾霾蓝'],
   ['designer', 'categoryDraftEdit', 10, 'JY2063-C', '燕麦色'],

@@ -10,6 +10,8 @@ export interface WorkshopFilter {
   /** A code of `workshopTasks`. */
   status: number
   categoryNum: string
+  /** A whole production order's number. */
+  batchNum?: string
 }
 
 /** A step of his in the workshop. */
