@@ -27,8 +27,15 @@ new MutationObserver(markFront).observe(document.body, {
 })
 markFront()
 
-/** An earlier message is gone by then: `says` must not take it for a new one. */
-function click(target: Locator) {
+/** Answers of the stand-in. */
+export const onTheirWay = new Set<unknown>()
+
+/**
+ * Waits for what the page still loads, as somebody who looks first. An earlier message is gone by then: `says` must not take it
+ * for a new one.
+ */
+async function click(target: Locator) {
+  await expect.poll(() => onTheirWay.size).toBe(0)
   hush()
   return target.click()
 }

@@ -3,17 +3,27 @@ import { codeName, idName } from '@/domain/options'
 import './freshPhone'
 import 'vant/lib/index.css'
 import { beforeEach, vi } from 'vitest'
-import { forgetDrafts } from '@/components/forms/keptDrafts'
+import { forgetDrafts, unsentNames } from '@/components/forms/keptDrafts'
+import { storage } from '@/platform/storage'
 import { hush } from '@/utils/messages'
 import { refuseBlindChanges } from '../backend/blindChanges'
 import { greet, hangUp } from '../backend/notices'
 import { startAfresh } from '../backend/records'
 import { leaveOut } from './leftOut'
+import { onTheirWay } from './screen'
 import { addSurplus, lookForSurplus } from './surplus'
 
 const network = globalThis.fetch
 let refusals: string[] = []
-globalThis.fetch = async (input, init) => {
+globalThis.fetch = (input, init) => {
+  const answer = answerTo(input, init)
+  onTheirWay.add(answer)
+  const comes = () => void onTheirWay.delete(answer)
+  answer.then(comes, comes)
+  return answer
+}
+
+async function answerTo(input: RequestInfo | URL, init?: RequestInit) {
   const { pathname: path, searchParams } = new URL(String(input), location.href)
   if (!/^\/(erp|finance|files|address|outside|static)\b/.test(path)) return network(input, init)
   const action = path.replace(/^\/\w+\//, '')
@@ -69,6 +79,7 @@ globalThis.WebSocket = new Proxy(WebSocket, {
 beforeEach(({ onTestFailed }) => {
   startAfresh()
   forgetDrafts() // of the form that the test before has left open
+  storage.remove(...unsentNames())
   hush()
   refusals = []
   onTestFailed(() => console.error(['The stand-in refused:', ...refusals].join('\n')))

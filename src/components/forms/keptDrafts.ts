@@ -5,7 +5,7 @@ import { store } from '@/store'
 import type { difference } from '@/utils/changes/difference'
 import type { Fields } from '@/utils/changes/merging'
 import { toast } from '@/utils/messages'
-import { forgetAll } from '@/utils/sending/requests'
+import { forgetContents } from '@/utils/sending/requests'
 import type { WaitingFiles } from './draftFiles'
 
 /** What was typed, and what stood there before; what the form's upload fields still have to upload. */
@@ -66,10 +66,13 @@ export function leftDrafts(path: string) {
     }))
 }
 
-/** Whoever signs out leaves nothing behind. */
+/** Whoever signs out leaves nothing behind that can be read. */
 export function forgetDrafts() {
   if (store.user) void dropFilesOf(store.user.id)
   late.clear()
   storage.remove(...storage.names().filter((each) => each.startsWith(draftsOf(store.user))))
-  forgetAll()
+  forgetContents()
 }
+
+/** What the server may not have, and what tells whether it has: clearing the cache leaves them there. */
+export const unsentNames = () => storage.names().filter((name) => /^(draft|unanswered|accepted) /.test(name))

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { sendAgain } from '@/utils/sending/newSending'
 import { applications } from '../../../backend/approvals/applications'
 import { inspectionOf } from '../../../backend/deliveries/deliveries'
 import { isBillDone } from '../../../backend/deliveries/inspection/stockIn'
@@ -7,7 +8,7 @@ import { stockedOfShare, stockInLines } from '../../../backend/deliveries/inspec
 import { suppliers } from '../../../backend/partners/suppliers'
 import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
 import { skus } from '../../../backend/styles/styles'
-import { cardOf, loseAnswer, openApp, pick, press, says, shows } from '../../../tests/app'
+import { cardOf, loseAnswer, loseNetwork, openApp, pick, press, reply, says, shows } from '../../../tests/app'
 
 test('who books a part and gets no answer finds it booked, and goes on with the next', async () => {
   await openApp('pages/warehouse/productionComponents/orderModel', {}, 'keeper')
@@ -66,5 +67,28 @@ test('a supplier who was added without an answer is found, and not added again',
   loseAnswer('supplier/add')
   await press('确认')
   await says(/新增供应商成功/)
+  expect(suppliers.all(({ name }) => name === '锦河染整')).toHaveLength(1)
+})
+
+test('clearing the cache leaves what was typed, and whether it may have been sent', async () => {
+  await openApp('pages/systemManagement/supplier')
+  await press('新增')
+  await page.getByLabelText('供应商名').fill('锦河染整')
+  await pick('供应商类别', /面料供应商/)
+  await page.getByLabelText('联系号码').fill('13600000099')
+  const comeBack = loseNetwork('supplier/add')
+  await press('确认')
+  await says(/不确定是否已经成功/)
+  comeBack()
+  await openApp('pages/set/set')
+  await page.getByText('清除缓存').click()
+  await reply('确定要清除缓存吗', '确认')
+  await says('清除缓存成功')
+  await openApp('pages/systemManagement/supplier')
+  await press('新增')
+  await expect.element(page.getByLabelText('供应商名')).toHaveValue('锦河染整')
+  await press('确认')
+  await press('继续创建')
+  await reply(sendAgain, '不用了')
   expect(suppliers.all(({ name }) => name === '锦河染整')).toHaveLength(1)
 })

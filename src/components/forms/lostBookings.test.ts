@@ -26,6 +26,7 @@ import {
   reply,
   says,
   scanNext,
+  shows,
 } from '../../../tests/app'
 
 async function putAway() {
@@ -204,6 +205,27 @@ test('what got lost stays noted while the phone is offline; whoever wants it twi
   await reply(sendAgain, '再次提交')
   await says('添加入库成功,请到包材库存查看')
   expect(bookings.all().length).toBe(before + 2)
+})
+
+test('who signs out and in again is asked, too, though nothing of it can be read on the phone', async () => {
+  const book = async () => {
+    await openApp('pages/warehouse/other/otherStockAddBag', {}, 'keeper')
+    await otherPackaging(9)
+    await choose('确认入库')
+  }
+  const before = bookings.all().length
+  const comeBack = loseNetwork('addStockForBag')
+  await book()
+  await says(/不确定是否已经成功/)
+  comeBack()
+  await openApp('pages/set/set', {}, 'keeper')
+  await page.getByText('退出登录').click()
+  await reply('确定要退出登录么', '确认')
+  await shows('pages/public/login')
+  expect(JSON.stringify(localStorage)).not.toContain('addStockForBag')
+  await book()
+  await reply(sendAgain, '不用了')
+  expect(bookings.all().length).toBe(before + 1)
 })
 
 test('another amount of the same work asks, too; other work does not', async () => {

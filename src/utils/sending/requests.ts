@@ -12,6 +12,8 @@ export interface Request {
   url: string
   /** All that was sent but secrets, as text. */
   content: string
+  /** Equal requests have the same number. */
+  print: number
   /** The goods or records that it books, by name; else its form. */
   about?: readonly string[]
   /** The form that has sent it. */
@@ -31,13 +33,14 @@ const prefix = () => `unanswered ${user()} `
 const contentOf = ({ params = {} }: Change) =>
   JSON.stringify(params, (name, value) => (isSecret(name) ? undefined : typeof value === 'number' ? `${value}` : value))
 
-export const newRequest = (change: Change, from: Pick<Request, 'about' | 'form' | 'page'>): Request => ({
-  ...from,
-  id: `${prefix()}${Math.random()}`,
-  url: change.url,
-  content: contentOf(change),
-  time: now(),
-})
+const printOf = (text: string) =>
+  [...text].reduce((print, letter) => (Math.imul(print, 31) + letter.codePointAt(0)!) | 0, 0)
+
+export function newRequest(change: Change, from: Pick<Request, 'about' | 'form' | 'page'>): Request {
+  const { url } = change
+  const content = contentOf(change)
+  return { ...from, id: `${prefix()}${Math.random()}`, url, content, print: printOf(url + content), time: now() }
+}
 
 export const noteRequest = (request: Request) => storage.set(request.id, request)
 
@@ -57,28 +60,24 @@ export const isInDoubt = (isIts: (request: Request) => boolean) =>
 
 /** It may do the same once more: it says the same, or is about the same thing. */
 export function isAgain(former: Request, next: Request) {
+  if (former.print === next.print) return true
   const isAboutSame = !!former.about?.some((thing) => next.about?.includes(thing))
-  if (former.url === next.url) return isAboutSame || former.content === next.content
-  return isAboutSame && former.page === next.page && !former.answer
+  return isAboutSame && (former.url === next.url || (former.page === next.page && !former.answer))
 }
-
-/** Equal requests have the same number. */
-const printOf = ({ url, content }: Request) =>
-  [...(url + content)].reduce((print, letter) => (Math.imul(print, 31) + letter.codePointAt(0)!) | 0, 0)
 
 const accepted = () =>
   (storage.get<[print: number, time: number][]>(`accepted ${user()}`) ?? []).filter(([, time]) => isRecent(time))
 
 /** The server has taken it. Its action may be through by then, and the note gone. */
 export function noteAccepted(request: Request, answer?: Answer) {
-  storage.set(`accepted ${user()}`, [...accepted(), [printOf(request), request.time]])
+  storage.set(`accepted ${user()}`, [...accepted(), [request.print, request.time]])
   if (answer && storage.get(request.id)) noteRequest({ ...request, answer })
 }
 
 /** When equal ones have left that the server has taken: see `equalRecords.ts`. */
 export const acceptedLike = (request: Request) =>
-  accepted().flatMap(([print, time]) => (print === printOf(request) ? time : []))
+  accepted().flatMap(([print, time]) => (print === request.print ? time : []))
 
-/** Whoever signs out leaves nothing behind. */
-export const forgetAll = () =>
-  storage.remove(`accepted ${user()}`, ...storage.names().filter((name) => name.startsWith(prefix())))
+/** Whoever signs out leaves nothing that can be read: a number is enough to ask before the same leaves again. */
+export const forgetContents = () =>
+  openRequests().forEach(({ id, print, time }) => storage.set(id, { id, print, time }))
