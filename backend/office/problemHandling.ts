@@ -7,6 +7,7 @@ import { blankOrigin } from '@/domain/office/problems/problemForm'
 import { nameOf } from '../people/accounts'
 import { departments } from '../people/organizations'
 import type { Caller } from '../people/sessions'
+import { extraFees } from '../production/orders/extraFees'
 import { Refusal } from '../refusal'
 import { answer, byRecord, demand } from '../server'
 import { comments } from './problemComments'
@@ -54,11 +55,13 @@ answer(
   'handleProblem',
 )
 
-/** Fees that were charged for it stay. */
+/** A fee that is still to be settled would stand there without its reason. */
 answer(
   api.problemDelete,
   ({ id }) => {
     const problem = problems.get(id)
+    const fee = extraFees.find(({ problemId, paid }) => problemId === problem.id && !paid)
+    if (fee) throw new Refusal(`已登记工厂费用“${fee.name}”，请先删除该费用`)
     for (const parts of [origins, followUps, comments])
       parts.all(({ problemId }) => problemId === problem.id).forEach((part) => parts.remove(part.id))
     problems.remove(id)

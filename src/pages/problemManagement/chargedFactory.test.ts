@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { problemDelete } from '@/api/office/problemApi'
 import { financeExamine } from '@/api/production/productionApi'
 import { billReview, purchaseBill } from '@/domain/finance/bill'
 import { addBill, billed, billedLines } from '../../../backend/finance/bills'
@@ -29,6 +30,7 @@ test('a factory is charged once for a problem; when its bill is paid, the fee an
   await reply('该生产单已登记问题扣款：剪线头返工 -30，您确定还要登记吗？', '取消')
   const [fee, ...others] = extraFees.all(({ name }) => name.includes('线头'))
   expect(others).toEqual([])
+  await expect(problemDelete({ id: fee.problemId! })).rejects.toBe('已登记工厂费用“剪线头返工”，请先删除该费用')
 
   await financeExamine({ extraFeeId: fee.id })
   const order = orders.get(fee.orderId)

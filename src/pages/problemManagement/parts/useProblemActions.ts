@@ -90,8 +90,9 @@ export function useProblemActions(list: PagedList<ListedProblem>) {
       undoes: 'deletes',
       right: 'problemDelete',
       asks: '是否删除该数据',
-      about: ([{ num, followList }]) => [
+      about: ([{ num, followList, extraFeeList = [] }]) => [
         [num, ''],
+        ...extraFeeList.map(({ name, amount }): Subject => [`工厂费用${name}`, amount]),
         ...followList.filter(({ result }) => result).map(({ follower, result }): Subject => [follower, result]),
       ],
       calls: ([{ problemId }]) => problemDelete({ id: problemId }),
