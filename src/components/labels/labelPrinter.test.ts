@@ -107,6 +107,7 @@ test('labels printed once more right after the first time come out, too', async 
   await expect.element(page.getByText('已全部打印')).toBeVisible()
   setMood('slow')
   await printer.click()
+  await reply('已全部打印，确定再打印一次吗?')
   await expect.poll(printedCodes).toHaveLength(2)
 })
 
