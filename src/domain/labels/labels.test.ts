@@ -79,7 +79,7 @@ const byQuantity = { ...delivery, receiveWay: 1 } as const
 const strip = (num: string, quantity: number, refundQuantity = 0): DeliveredStrip => ({
   purchaseOrderId: 9,
   detailId: 5,
-  purchaseRecordId: 71,
+  purchaseRecordId: 72,
   num,
   quantity,
   refundQuantity,
@@ -87,10 +87,10 @@ const strip = (num: string, quantity: number, refundQuantity = 0): DeliveredStri
 
 const size = { width: 50, height: 82 }
 
-test('each strip of a delivery gets its label', () => {
-  const strips = [strip('7101', 30), strip('7102', 30, 1.5), { ...strip('1', 9), detailId: 6 }]
-  const labels = printed(labelJob(size, deliveryLabels([delivery, delivery], strips)))
-  expect(labels.map(({ codes }) => codes)).toEqual([['71#7101#2#STL'], ['71#7102#2#STL']])
+test('each strip of a delivery gets its label, none of what came before', () => {
+  const strips = [strip('7101', 30), strip('7102', 30, 1.5), { ...strip('1', 9), purchaseRecordId: 71 }]
+  const labels = printed(labelJob(size, deliveryLabels([delivery], strips)))
+  expect(labels.map(({ codes }) => codes)).toEqual([['72#7101#2#STL'], ['72#7102#2#STL']])
   expect(labels[1].texts).toEqual([
     '采购单号:CG1',
     '款号:JY1#领口',
@@ -216,7 +216,7 @@ test('a broken-off job goes on with the labels that are missing', () => {
       new TextDecoder().decode(Uint8Array.from(bytes.slice(index, index + 9))) === 'PRINT 1\r\n' ? index + 9 : [],
     )
   expect([second - 1, second, job.getData().length].map((taken) => job.labelsIn(taken))).toEqual([1, 2, 3])
-  expect(printed(job.from(1)).map(({ codes }) => codes[0])).toEqual(['71#2#2#STL', '71#3#2#STL'])
+  expect(printed(job.from(1)).map(({ codes }) => codes[0])).toEqual(['72#2#2#STL', '72#3#2#STL'])
   expect(job.from(3).labels).toBe(0)
 })
 

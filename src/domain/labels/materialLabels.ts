@@ -55,19 +55,15 @@ export const isByStrips = ({ receiveWay, stripNum }: SupplierDelivery) =>
   Number(receiveWay) !== receiveWays.quantity && !!Number(stripNum)
 
 /** A label for each strip, and one for each delivery that is received by quantity. */
-export function deliveryLabels(deliveries: LabelledDelivery[], strips: DeliveredStrip[]): DrawLabel[] {
-  const lines = new Set<number>()
-  return deliveries.flatMap((delivery) => {
-    if (!isByStrips(delivery)) return quantityLabel(delivery)
-    if (lines.has(delivery.detailId)) return [] // delivered in several parts: its strips are all there already
-    lines.add(delivery.detailId)
-    const { purchaseOrderId, detailId } = delivery
-    return stripLabels(
-      delivery,
-      strips.filter((strip) => strip.purchaseOrderId === purchaseOrderId && strip.detailId === detailId),
-    )
-  })
-}
+export const deliveryLabels = (deliveries: LabelledDelivery[], strips: DeliveredStrip[]): DrawLabel[] =>
+  deliveries.flatMap((delivery) =>
+    isByStrips(delivery)
+      ? stripLabels(
+          delivery,
+          strips.filter(({ purchaseRecordId }) => purchaseRecordId === delivery.id),
+        )
+      : quantityLabel(delivery),
+  )
 
 function stripLabels(delivery: SupplierDelivery, strips: DeliveredStrip[]) {
   const unit = unitList[delivery.unit]
