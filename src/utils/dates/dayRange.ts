@@ -21,6 +21,9 @@ export function chosenRange([first, last]: DayRange, sent: LastDaySent = 'next')
   return [first.slice(0, 10), sent === 'next' ? shifted(last, -1) : last.slice(0, 10)]
 }
 
+/** How the user reads it. */
+export const rangeText = (sent: DayRange) => [...new Set(chosenRange(sent))].join(' - ') || '不限'
+
 /** `rangeOf(halfYear(3))`: the last three months. */
 export const rangeOf = ({ startTime, endTime }: { startTime: string; endTime: string }): DayRange => [
   startTime,
