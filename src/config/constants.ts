@@ -21,7 +21,7 @@ export const themeList: Theme[] = [
   { title: '墨绿', name: 'green', color: '#0a8453' },
   { title: '靛青', name: 'indigo', color: '#3f51b5' },
   { title: '绛紫', name: 'purple', color: '#8e3b8e' },
-  { title: '砖红', name: 'brick', color: '#c0392b' },
+  { title: '孔雀蓝', name: 'teal', color: '#00778a' },
 ]
 
 export interface SetEntry {
