@@ -62,11 +62,14 @@ test('a scan answers at once, with a sound', async () => {
   await scanNext(materialCode(2))
   await says('扫描有误，请重试！')
   expect(sounds).not.toHaveBeenCalled()
-  await scanNext(purchaseCode(5, strips.get(6)))
-  await says('已检验')
+  for (const strip of [strips.get(6), strips.get(7)]) {
+    await scanNext(purchaseCode(5, strip))
+    await says('已检验')
+    await says(new RegExp(` · ${strip.num}$`))
+  }
   await scanNext(purchaseCode(4))
   await says('未检验')
-  expect(sounds).toHaveBeenCalledTimes(2)
+  expect(sounds).toHaveBeenCalledTimes(3)
 
   await openApp('pages/warehouse/jstClothesUpload', {}, 'keeper')
   await expect
