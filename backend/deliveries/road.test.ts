@@ -12,6 +12,7 @@ import { anyOrder } from '@/domain/production/order'
 import { anyPurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
 import { as } from '../../tests/member'
 import { openTurns, stations } from '../approvals/next'
+import { toDos } from '../approvals/toDos'
 import { memberIds } from '../people/accounts'
 import { acting } from '../people/acting'
 import { orders } from '../production/orders/orders'
@@ -170,13 +171,21 @@ test('what a factory makes comes onto a shelf', async () => {
   expect(waits(stations.deliveryBooked)).toContain('20件')
   await agree()
   expect(waits(stations.deliveryBooked)).toEqual([])
+  const isToCome = () => openTurns(stations.deliveryToCome, delivery).length > 0
+  expect(isToCome()).toBe(true)
   expect(await places()).toEqual({ receipt: 20 })
   await receive()
+  expect(isToCome()).toBe(false)
   expect(await places()).toEqual({ inspection: 20 })
+  const toldOfWork = () =>
+    toDos.all((each) => each.title === '有新的工序分配给您' && each.refId === order.id && !each.status)
+  expect(toldOfWork()).toMatchObject([{ toUserId: inspector }])
   await work(inspector, 17, 2, 1)
+  expect(toldOfWork()).toMatchObject([{ toUserId: finisher }])
   const faults = { defects: 2, rework: 1 }
   expect(await places()).toEqual({ inspection: 17, ...faults })
   await work(finisher, 17)
+  expect(toldOfWork()).toEqual([])
   expect(await places()).toEqual({ inspected: 17, ...faults })
 
   as(inspector)
@@ -260,6 +269,8 @@ test('defects are confirmed, answered for by the factory, and kept apart', async
   expect(whoseTurn()).toEqual([inspector])
   await api.factoryInferiorAgree({ flowIds: own.deliveryFlowId })
   expect(whoseTurn()).toEqual([])
+  const whoDecides = () => openTurns(stations.defectsAgreed, record.id).map(({ toUserId }) => toUserId)
+  expect(whoDecides()).toEqual([inspector])
 
   as(keeper)
   const entry = { flowId: record.id, skuId, entryQuantity: 2 }
@@ -267,6 +278,7 @@ test('defects are confirmed, answered for by the factory, and kept apart', async
   await expect(book()).rejects.toBe('选择确认处理结果为【入库次品仓】的数据')
   as(inspector)
   await api.updateInferiorResult({ flowIds: record.id, inferiorResult: 1 })
+  expect(whoDecides()).toEqual([])
   const waits = () => openTurns(stations.defectsToCome, record.id).some(({ toUserId }) => toUserId === keeper)
   expect(waits()).toBe(true)
   as(keeper)

@@ -50,7 +50,8 @@ const confirmed = (query: Query) =>
 answer(
   api.reworkConfirmedList,
   (sent) => {
-    const rows = confirmed(sent).map((each) => {
+    const waiting = confirmed(sent).filter(openOf)
+    const rows = waiting.map((each) => {
       const { skuId } = faultLines.get(each.lineId)
       return { skuId, quantity: openOf(each), categoryId: skus.get(skuId).categoryId }
     })

@@ -235,6 +235,7 @@ export function decide(flowId: string | number, result: number, caller: Caller) 
   const { id } = deliveries.get(flowId)
   if (result !== intoDefectStock && stockedDefects(id).stocked) throw new Refusal('次品已入库，不能修改处理结果')
   decisionOn(id).result = result
+  endTurn(stations.defectsAgreed, id, caller)
   tellDefectStock(id, caller)
 }
 
@@ -242,8 +243,12 @@ export function answerDefects(flowId: string | number, factoryAnswer: FactoryAns
   const delivery = deliveries.get(flowId)
   const isOwn = orderOf(delivery).factoryId === factoryOf(caller) && faultsOf(delivery.id).factoryInferior
   if (!isOwn) throw new Refusal('数据不存在')
-  decisionOn(flowId).factoryAnswer = factoryAnswer
-  if (factoryAnswer === factoryAnswers.agreed) return endTurn(stations.defects, delivery.id, caller)
+  const decision = decisionOn(flowId)
+  decision.factoryAnswer = factoryAnswer
+  endTurn(stations.defects, delivery.id, caller)
+  const isAgreed = factoryAnswer === factoryAnswers.agreed
+  if (isAgreed && decision.result) return
   const { userId } = confirmationsOf(delivery.id).findLast(({ lines }) => lines.some(({ factory }) => factory))!
-  tellNext(stations.defectsRefused, delivery.id, numberOf(delivery), caller, [userId])
+  const station = isAgreed ? stations.defectsAgreed : stations.defectsRefused
+  tellNext(station, delivery.id, numberOf(delivery), caller, [userId])
 }

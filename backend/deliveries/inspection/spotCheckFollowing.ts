@@ -1,4 +1,4 @@
-// What becomes of spot checks, and the tree of problems that they name.
+// What becomes of spot checks.
 import * as api from '@/api/production/productionOrderApi'
 import { accDiv, Mul, sumBy } from '@/domain/arithmetic'
 import {
@@ -26,7 +26,7 @@ import { isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { deliveries, orderOf } from '../deliveries'
 import { ordered } from '../figures'
-import { branchOf, namesProblem, spotCheckProblems, spotChecks, toReporters, type SpotCheck } from './spotChecks'
+import { namesProblem, spotChecks, toReporters, type SpotCheck } from './spotChecks'
 
 const codesIn = (codes: string) => codes.split(',').filter(Boolean)
 
@@ -166,34 +166,4 @@ answer(
   api.lastNotifyUser,
   (_sent, { member }) => messages.find(({ fromUserId }) => fromUserId === member!.id)?.notifyUsers ?? null,
   'sendCheckMassMsg',
-)
-
-const named = (name: string) => {
-  if (!name.trim()) throw new Refusal('请输入问题名称')
-  return name
-}
-
-answer(
-  api.spotCheckProblemAdd,
-  ({ name, sort, parentId }) => {
-    const isTop = parentId === '-1'
-    spotCheckProblems.add({
-      name: named(name),
-      sort: Number(sort) || 0,
-      parentId: isTop ? -1 : spotCheckProblems.get(parentId).id,
-    })
-  },
-  'spotCheckReasonManage',
-)
-answer(
-  api.spotCheckProblemUpdate,
-  ({ id, name, sort }) => void Object.assign(spotCheckProblems.get(id), { name: named(name), sort: Number(sort) || 0 }),
-  'spotCheckReasonManage',
-)
-
-/** Checks keep the names that they were given. */
-answer(
-  api.spotCheckProblemDelete,
-  ({ id }) => branchOf(spotCheckProblems.get(id).id).forEach((each) => spotCheckProblems.remove(each)),
-  'spotCheckReasonManage',
 )

@@ -4,7 +4,9 @@ import { signStatuses } from '@/domain/deliveries/receiving/receivingFlow'
 import { factorySwitch } from '@/domain/partners/factory'
 import { stepTypes } from '@/domain/production/order'
 import { noStep } from '@/domain/production/pieceWork/feiStep'
+import { nobody } from '../../approvals/next'
 import { factories } from '../../partners/factories'
+import { endWork, tellReached } from '../../production/orders/turns'
 import { bringMore, removable } from '../../production/pieceWork/corrections'
 import {
   progressOfFlow,
@@ -14,7 +16,7 @@ import {
   type DeliveredWork,
 } from '../../production/pieceWork/deliveredWork'
 import type { FeiStep } from '../../production/pieceWork/feiSteps'
-import { asWorkbenchStep, follow } from '../../production/pieceWork/shares'
+import { asWorkbenchStep, follow, neighbours, sharesAt } from '../../production/pieceWork/shares'
 import { Refusal } from '../../refusal'
 import { now } from '../../time'
 import { refuseFewer } from '../defects/defects'
@@ -50,6 +52,7 @@ function giveOut(delivery: Delivery, type: DeliveredWork) {
     delivery.id,
     waiting.filter(({ quantity }) => quantity > 0),
   )
+  tellReached(waiting.flatMap(({ skuId }) => sharesOfFlow(type, delivery.id, skuId)))
 }
 
 /** What has waited for its workers gets them. */
@@ -112,6 +115,9 @@ follow({
   },
   registered(share, { quantity }) {
     const { type, flowId, refId } = share
+    const { after } = neighbours(share)
+    endWork(deliveries.get(flowId).orderId, share.userId, nobody)
+    if (after) tellReached(sharesAt(after))
     if (!inspectionOf(flowId) || !quantity) return
     if (isFinished(share)) bringMore({ type: stepTypes.inspection, flowId, refId }, quantity)
     if (quantity > 0 && (type === stepTypes.inspection || isFinished(share))) goOn(flowId, stepTypes.inspection)
@@ -122,6 +128,13 @@ follow({
 function refuseSettled(lines: DeliveryLine[]) {
   refuseConfirmed(lines)
   for (const { flowId, skuId, received } of lines) refuseFewer(flowId, skuId, received?.inferiorQuantity ?? 0)
+}
+
+/** Nobody works on it any more. */
+function takeFromWorkers(type: DeliveredWork, { id, orderId }: Delivery) {
+  const shares = sharesOfFlow(type, id)
+  withdrawShares(type, id)
+  shares.forEach(({ userId }) => endWork(orderId, userId, nobody))
 }
 
 /** The goods lie at the receipt again, signed for and to be counted anew. */
@@ -145,7 +158,7 @@ export function leaveFinishing(id: string | number) {
   const delivery = deliveries.get(id)
   if (stageOf(delivery) !== deliveryStages.finishing) throw new Refusal('该交货单不在收尾中')
   refuseSettled(linesOf(delivery.id))
-  withdrawShares(stepTypes.finishing, delivery.id)
+  takeFromWorkers(stepTypes.finishing, delivery)
   backToReceipt(delivery)
 }
 
@@ -155,7 +168,7 @@ export function leaveInspection(id: string | number) {
   if (finished) throw new Refusal('质检单已完成')
   const delivery = deliveries.get(flowId)
   if (!delivery.finishing) refuseSettled(linesOf(flowId))
-  withdrawShares(stepTypes.inspection, flowId)
+  takeFromWorkers(stepTypes.inspection, delivery)
   inspections.remove(id)
   if (!delivery.finishing) return backToReceipt(delivery)
   for (const line of linesOf(flowId)) line.recounted[stepTypes.inspection] = 0

@@ -12,7 +12,7 @@ import {
   type ReceivingFlow,
 } from '@/domain/deliveries/receiving/receivingFlow'
 import { isWhole } from '@/domain/numberRules'
-import { endTurn, nobody, stations } from '../../approvals/next'
+import { endTurn, nobody, stations, tellNext } from '../../approvals/next'
 import { figureIn } from '../../formFields'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -27,6 +27,7 @@ import {
   deliveries,
   lineOf,
   linesOf,
+  numberOf,
   orderOf,
   sendBack,
   stageOf,
@@ -84,6 +85,7 @@ export function agree(ids: (string | number)[], caller = nobody) {
   for (const each of agreed) {
     each.receiveTime = now()
     endTurn(stations.deliveryBooked, each.id, caller)
+    tellNext(stations.deliveryToCome, each.id, `${numberOf(each)}，预约${each.deliveryTime.slice(0, 16)}`, caller)
   }
 }
 

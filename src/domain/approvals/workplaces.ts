@@ -17,6 +17,8 @@ const workplaces = {
   productionFollowList: 'pages/workbench/produce/documentary',
   mobileCarTask: 'pages/saofei/index',
   tailTask: 'pages/workbench/tail/tail',
+  qualityTailTask: 'pages/workbench/tail/check',
+  qualityTask: 'pages/workbench/check/index',
   qcRework: 'pages/workbench/qcRework/index',
   agreeDelivery: 'pages/order/receivingInspection/receiving/index',
   deliveryReceiveWorkbench: 'pages/order/receivingInspection/sureReceipt/index',
@@ -64,6 +66,8 @@ const tickedOff: (string | undefined)[] = [
   'productionFollowList',
   'mobileCarTask',
   'tailTask',
+  'qualityTailTask',
+  'qualityTask',
   'deliveryInferiorListAll',
   'lostItemManagement',
 ] satisfies WorkRight[]
