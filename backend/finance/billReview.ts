@@ -7,7 +7,7 @@ import { billReview, faultsInPayment, payable, payStatus, type FinanceBill } fro
 import { isSameCode } from '@/domain/options'
 import { accountOwner } from '@/domain/people/payeeAccount'
 import { applications, billTypes, demandComplete, isOf, refuseOwnPayment } from '../approvals/applications'
-import { tellDoers, tellPayment } from '../approvals/tasks'
+import { tellDoers, tellPayment } from '../approvals/approvedWork'
 import { pictureAt } from '../formFields'
 import { factoryNamed } from '../partners/factories'
 import { bankDataOf } from '../partners/partnerAccounts'

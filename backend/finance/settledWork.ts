@@ -18,7 +18,7 @@ const piecesOf = (ids: number[]) => sumBy(ids, (id) => registers.get(id).quantit
 const isWages = ({ type }: StoredApplication) => type === applicationType.wages
 
 /** The ids of all that running and paid settlements pay. */
-export const settledRegisters = (except?: StoredApplication) =>
+const settledRegisters = (except?: StoredApplication) =>
   new Set(applications.all((each) => each !== except && isWages(each) && isRunning(each)).flatMap(registersIn))
 
 settledBy(settledRegisters)

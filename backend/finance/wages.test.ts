@@ -34,9 +34,15 @@ function approve(application: StoredApplication) {
   while (application.at) decide(application, application.at, application.at.people[0], 0)
 }
 
+/** The work that is still to be settled. */
+async function openWork(asked = sought) {
+  const works = await tailRegisterStat({ ...asked, currentPage: 1, pageSize: 99 })
+  return works.flatMap(({ isSettled, registerId }) => (isSettled ? [] : registerId!)).join()
+}
+
 /** All work that is still open on these days, unless other registers are named. */
 async function settle(oldId: number | '' = '', settlementPrice = '2', given?: string, typed?: number) {
-  const registerIds = given ?? (await tailRegisterSum(sought)).registerIds!
+  const registerIds = given ?? (await openWork())
   const pieces = sumBy(idsOf(registerIds), (id) => registers.get(id).quantity)
   const line = {
     ...blankSettlementLine,
@@ -87,7 +93,8 @@ test('pieces are settled while an application for them runs, and for good once i
 })
 
 test('nobody settles the same work twice, whatever he calls it', async () => {
-  const { registerIds: all = '', totalQuantity } = await tailRegisterSum(sought)
+  const all = await openWork()
+  const { totalQuantity } = await tailRegisterSum(sought)
   const [one] = all.split(',')
   await expect(settle('', '2', `${one},${one}`)).rejects.toMatch(/尾部登记已结算，请重新查询/)
   await settle('', '2', one)
@@ -98,7 +105,8 @@ test('nobody settles the same work twice, whatever he calls it', async () => {
 })
 
 test('registered work is settled as a whole, so that nothing of it is left unpaid', async () => {
-  const { registerIds, totalQuantity } = await tailRegisterSum(sought)
+  const registerIds = await openWork()
+  const { totalQuantity } = await tailRegisterSum(sought)
   for (const typed of [totalQuantity - 1, totalQuantity * 10])
     await expect(settle('', '2', registerIds, typed)).rejects.toMatch('件数与尾部登记的')
   expect(await settledPieces()).toBe(0)
@@ -106,7 +114,8 @@ test('registered work is settled as a whole, so that nothing of it is left unpai
 
 test('nobody is paid for work that was taken back after it was looked up, filed or paid', async () => {
   const days = { ...sought, startTime: day(-9), endTime: day(-1) }
-  const { registerIds = '', totalQuantity } = await tailRegisterSum(days)
+  const registerIds = await openWork(days)
+  const { totalQuantity } = await tailRegisterSum(days)
   const share = feiSteps.get(registers.get(idsOf(registerIds)[0]).feiStepId)
   const filed = await settle('', '2', registerIds)
   addRegister(share, { quantity: -1 })
@@ -117,9 +126,8 @@ test('nobody is paid for work that was taken back after it was looked up, filed 
   as(administrator)
   await cancelReimbursement({ id: filed.id })
   await expect(settle('', '2', registerIds)).rejects.toMatch(changed)
-  const left = await tailRegisterSum(days)
-  expect(left.totalQuantity).toBe(totalQuantity - 1)
-  await settle('', '2', left.registerIds)
+  expect((await tailRegisterSum(days)).totalQuantity).toBe(totalQuantity - 1)
+  await settle('', '2', await openWork(days))
 
   await settle()
   addRegister(share, { quantity: -18 }).createTime = `${day(-5)} 18:00:00`
@@ -186,10 +194,11 @@ test('what is typed in for a settled day is still to be paid; what was settled s
     registerTime: `${day(-1)} 09:00:00`,
   }
   await addProductionRegister(entry)
-  const sum = await tailRegisterSum(sought)
-  expect(sum).toMatchObject({ totalQuantity: totalQuantity + 10, settledQuantity: totalQuantity })
+  const sum = { totalQuantity: totalQuantity + 10, settledQuantity: totalQuantity }
+  expect(await tailRegisterSum(sought)).toMatchObject(sum)
+  const registerId = Number(await openWork())
   await settle()
-  const change = updataProductionRegister({ ...entry, qualifiedQuantity: '30', registerId: Number(sum.registerIds) })
+  const change = updataProductionRegister({ ...entry, qualifiedQuantity: '30', registerId })
   await expect(change).rejects.toMatch(/已结算工资，不能修改/)
 })
 

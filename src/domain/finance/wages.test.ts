@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { firstFault } from '../faults'
-import { blankSettlementLine, faultsInSettlement, totalWage } from './wages'
+import { blankSettlementLine, faultsInSettlement, linesFor, totalWage } from './wages'
 
 const line = (settlementNumber: string, settlementPrice: string) => ({
   ...blankSettlementLine,
@@ -10,6 +10,22 @@ const line = (settlementNumber: string, settlementPrice: string) => ({
 
 test('wages are exact, and paid in whole cents', () => {
   expect(totalWage([line('3', '0.1'), line('1', '0.375'), line('', '5')])).toBe(0.68)
+})
+
+test('each step of an order is a line, unless paid pieces have to be taken off', () => {
+  const work = (registerId: number, orderId: string, stepName: string, totalQuantity: number) => {
+    return { registerId, orderId, stepName, totalQuantity, deliveryNum: '', code: '' }
+  }
+  const told = (...works: ReturnType<typeof work>[]) =>
+    linesFor(works).map((line) => [line.applyOrderId, line.stepName, line.settlementNumber, line.registerIds])
+  const trimmed = work(1, 'CG1', '剪线头', 20)
+  const packed = work(2, 'CG1', '包装', 14)
+  expect(told(trimmed, packed, work(3, 'CG1', '剪线头', 7), work(4, 'CG2', '包装', 5))).toEqual([
+    ['CG1', '剪线头', '27', '1,3'],
+    ['CG1', '包装', '14', '2'],
+    ['CG2', '包装', '5', '4'],
+  ])
+  expect(told(packed, work(5, 'CG1', '剪线头', -2))).toEqual([['CG1', '包装、剪线头', '12', '2,5']])
 })
 
 test('a settlement says who is paid for what, and into which account', () => {

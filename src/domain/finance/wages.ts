@@ -31,6 +31,8 @@ export interface SettlementLine {
   categoryNum: string
   settlementNumber: string
   settlementPrice: string
+  /** What was registered there. */
+  stepName: string
   /** The registered work that it pays; ids, joined by ",". Nobody pays it again. */
   registerIds: string
   /** Its pieces were looked up. */
@@ -45,6 +47,7 @@ export const blankSettlementLine: SettlementLine = {
   categoryNum: '',
   settlementNumber: '',
   settlementPrice: '',
+  stepName: '',
   registerIds: '',
 }
 
@@ -110,28 +113,40 @@ export interface TailWork {
   totalQuantity: number
   /** A settlement pays it already, or has paid it. */
   isSettled?: boolean
+  /** By which a settlement names it. */
+  registerId?: number
 }
 
 export interface TailSum {
   totalQuantity: number
   /** The part of them that is settled. */
   settledQuantity?: number
-  /** The work that is still to be settled; ids, joined by ",". */
-  registerIds?: string
 }
 
+const named = (names: string[]) => [...new Set(names)].filter(Boolean).join('、')
+
 /** What a line takes over from the lookup. */
-export type TakenWork = Pick<
-  SettlementLine,
-  'settlementStartTime' | 'settlementEndTime' | 'applyOrderId' | 'settlementNumber' | 'registerIds' | 'isTaken'
->
+const asLine = (works: readonly TailWork[]) => ({
+  applyOrderId: named(works.map(({ orderId }) => orderId)),
+  stepName: named(works.map(({ stepName }) => stepName)),
+  settlementNumber: String(sumBy(works, 'totalQuantity')),
+  registerIds: works.flatMap(({ registerId }) => registerId ?? []).join(),
+  isTaken: true,
+})
+
+/** Each step of an order has its price, and so a line, unless paid pieces were taken back and are to be taken off. */
+export function linesFor(works: readonly TailWork[]) {
+  const keyOf = ({ orderId, stepName }: TailWork) => `${orderId} ${stepName}`
+  const lines = [...new Set(works.map(keyOf))].map((key) => asLine(works.filter((work) => keyOf(work) === key)))
+  return lines.every(({ settlementNumber }) => Number(settlementNumber) > 0) ? lines : [asLine(works)]
+}
 
 /** Registered pieces are paid as they are, or typed in anew. */
 export const isTaken = (line: SettlementLine) => !!line.isTaken || !!line.registerIds
 
 /** Another worker, other days or another order have other pieces. */
 export function letGo(line: SettlementLine) {
-  if (isTaken(line)) Object.assign(line, { settlementNumber: '', registerIds: '', isTaken: false })
+  if (isTaken(line)) Object.assign(line, { settlementNumber: '', stepName: '', registerIds: '', isTaken: false })
 }
 
 export interface TailFilter {

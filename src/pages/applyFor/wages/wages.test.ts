@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { reimbursementCreate } from '@/api/approvals/applicationApi'
+import type { SettlementLine } from '@/domain/finance/wages'
 import { router } from '@/platform/pages/navigation'
 import { applications } from '../../../../backend/approvals/applications'
 import { workDone } from '../../../../backend/production/statistics/workStatistics'
@@ -22,6 +23,12 @@ const form = 'pages/applyFor/wages/add'
 const approvalCentre = 'pages/applyFor/applyForDepartmentAudit/index'
 const field = (name: string) => front.getByLabelText(name, { exact: true })
 const newest = () => applications.all()[0]
+
+/** On all lines. */
+const pieces = () =>
+  field('工时/件数')
+    .elements()
+    .reduce((sum, input) => sum + Number((input as HTMLInputElement).value), 0)
 
 async function employ(name: string) {
   await front.getByRole('combobox', { name: '用工人员' }).click()
@@ -67,7 +74,7 @@ test('wages are paid for the pieces of this worker alone', async () => {
   await press('重置')
   await says(String(piecesOf(2)))
   await press('填入件数')
-  await expect.element(field('工时/件数')).toHaveValue(String(piecesOf(2)))
+  await expect.poll(pieces).toBe(piecesOf(2))
   await press(/添加结算信息/)
   await press('查')
   await says(String(piecesOf(2)))
@@ -75,13 +82,15 @@ test('wages are paid for the pieces of this worker alone', async () => {
   await says(/已填入其他结算信息/)
   await press('X')
   await press('删除')
-  await field('单价').fill('0.35')
+  for (const price of field('单价').all()) await price.fill('0.35')
   await pick('选择收款人', /李秀英/)
   await choose('提交')
   await press('继续提交')
   await says('提交申请成功')
   const filed = newest()
   expect(filed.fields).toMatchObject({ employUserName: '李秀英', totalAmount: 20.3, account: '6217000100020003001' })
+  const steps = filed.fields.settlementList.map((line: SettlementLine) => `${line.applyOrderId} ${line.stepName}`)
+  expect(steps.sort()).toEqual(['CG1001 剪线头', 'CG1003 剪线头', 'CG1003 整烫'])
 
   await review('administrator', async () => {
     await pick('付款账户', /基本户/)
@@ -105,10 +114,10 @@ test('what has been begun lies at the server; another worker does not inherit pi
   router.back()
   await shows(list)
   await choose('申请')
-  await expect.element(field('工时/件数')).toHaveValue(String(piecesOf(2)))
+  await expect.poll(pieces).toBe(piecesOf(2))
   await expect.element(field('收款人姓名')).toHaveValue('李秀英')
   await employ('王建军')
-  await expect.element(field('工时/件数')).toHaveValue('')
+  await expect.poll(pieces).toBe(0)
   await expect.element(field('收款人姓名')).toHaveValue('')
 })
 
