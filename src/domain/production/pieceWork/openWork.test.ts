@@ -1,14 +1,8 @@
 import { expect, test } from 'vitest'
-import type { TypedWork, WorkbenchStep } from './feiStep'
+import type { TypedWork } from './feiStep'
 import { openWork, typeCount } from './openWork'
 
-/** 10 pieces received, 6 of them registered. */
-const step = {
-  receivedQuantity: 10,
-  registerQuantity: 5,
-  registerInferiorQuantity: 1,
-  registerReworkQuantity: 0,
-} as WorkbenchStep
+const open = 4
 
 test.each<[typed: [keyof TypedWork, string][], good: unknown]>([
   [[], 4],
@@ -24,8 +18,16 @@ test.each<[typed: [keyof TypedWork, string][], good: unknown]>([
     [
       ['quantity', '2'],
       ['inferiorQuantity', '1'],
+      ['reworkQuantity', '1'],
     ],
-    1,
+    '2',
+  ],
+  [
+    [
+      ['quantity', '4'],
+      ['inferiorQuantity', '1'],
+    ],
+    3,
   ],
   [
     [
@@ -42,7 +44,7 @@ test.each<[typed: [keyof TypedWork, string][], good: unknown]>([
     4,
   ],
 ])('after %j the good pieces are %j', (typed, good) => {
-  const work = openWork(step)
-  typed.forEach(([field, text]) => typeCount(work, field, text))
+  const work = openWork(open)
+  typed.forEach(([field, text]) => typeCount(work, open, field, text))
   expect(work.quantity).toBe(good)
 })

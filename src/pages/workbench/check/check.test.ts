@@ -64,11 +64,11 @@ test('what two inspectors have found good goes into stock once, by whichever doo
   await says(/已完工/)
   await expect.element(card).not.toBeInTheDocument()
   await tab('未完成')
-  await tap('完成')
-  await tab('已完成')
   await tap('预约入库')
   await says('预约入库成功')
   expect(submittedOfShare(packing)).toBe(good)
+  await tap('完成')
+  await tab('已完成')
   await tap('预约入库')
   await says('没有可预约入库数')
 

@@ -48,6 +48,7 @@ test('an inspection that is hung waits; then it is finished, and taken up again'
 
   await tab('未完成')
   await press('完成')
+  await says(/^未预约入库\s*\d+件$/)
   await press('确认')
   await says('完成成功')
   expect(inspection.finished).toBe(true)

@@ -23,6 +23,8 @@ export const inspectionPostings = (list: List<QualityFlow>, isFinished: () => bo
       fits: () => !isFinished(),
       fault: ([{ hangStatus }]) => (hangStatus === hangStatuses.hung ? '已挂单的数据不能完成' : undefined),
       asks: '您确定要完成？',
+      about: ([{ needEntryStock, confirmQuantity }]) =>
+        needEntryStock > confirmQuantity ? [['未预约入库', `${needEntryStock - confirmQuantity}件`]] : undefined,
       calls: ([{ id, deliveryFlowId }]) => moveOnce(flowFinish, { ids: id }, deliveryFlowId, deliveryStages.through),
       says: '完成成功',
     },
