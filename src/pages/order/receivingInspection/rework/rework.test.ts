@@ -42,7 +42,7 @@ test('found rework is counted, goes back to its factory on a note, and can be ca
   await press('确认')
   await says('退货成功')
   expect(returnedOf(confirmation)).toBe(1)
-  await expect.element(count.first()).toHaveValue('0')
+  await expect.element(sku).not.toBeInTheDocument()
 
   await tab(/^退货单/)
   const { id } = returnNotes.all()[0]
