@@ -24,6 +24,9 @@ export interface Supplier extends FirstAccount {
   isTaxable: Choice
   /** Which of the company's accounts pays it. */
   payAccountName: string
+  /** Nobody sees these two here. */
+  developmentDate?: string
+  overfillingRatio?: string
   enable: CodeOf<typeof enabling>
   createTime: string
   updateTime: string

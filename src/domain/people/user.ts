@@ -76,6 +76,8 @@ export const anyUser = {
 
 export type UserSearch = Omit<typeof anyUser, 'orgaId'> & { orgaId?: number | string }
 
+type OnlyNew = 'password' | 'password2' | 'selectType' | 'orgaUserRelId' | 'userBlngOrgaDsplSeq'
+
 export const blankUser = {
   loginName: '',
   username: '',
@@ -95,7 +97,7 @@ export const blankUser = {
   userId: '',
   payAccountName: '',
   identifer: '',
-}
+} satisfies { [Name in keyof User | OnlyNew]?: unknown }
 
 /** A user as he is typed in. */
 export type UserFields = Record<keyof typeof blankUser, string | number>

@@ -56,7 +56,7 @@ export const anyProcurement = {
 
 const blankProcurement: ProcurementFields = { num: '', supplier: '', fetchNum: '', fetchTime: '', memo: '' }
 
-export const procurementFields = (record: Partial<ProcurementRecord> = {}) => fieldsIn(record, blankProcurement)
+export const procurementFields = (record: ProcurementFields = blankProcurement) => fieldsIn(record, blankProcurement)
 
 /** The colours or sizes that a style's SKUs have, each named once: "红色、蓝色". */
 export const namedOnce = (names: readonly string[]) => [...new Set(names)].join('、')

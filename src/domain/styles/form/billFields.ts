@@ -48,7 +48,7 @@ export interface BillPart {
 export const dropMaterial = (line: TypedBillLine) => void Object.assign(line, blankMaterial)
 
 export const fieldsOfMaterial = (material: ListedMaterial) =>
-  fieldsIn({ ...material, templateId: material.id, memo: material.name }, blankMaterial)
+  fieldsIn({ ...material, templateId: material.id, price: material.price, memo: material.name }, blankMaterial)
 
 /** What was found in the warehouse comes from its own supplier; else the user has chosen one. */
 export function takeMaterial(line: TypedBillLine, material: ListedMaterial) {

@@ -40,11 +40,15 @@ const blankProblem = {
 export type MaterialProblemForm = typeof blankProblem & { orderNumber?: string; pictures: Upload[] }
 
 export const materialProblemForm = ({
+  name,
+  purchaseOrderId,
+  detailId,
+  refId,
+  content,
   orderId,
   imgList,
-  ...problem
 }: Partial<RegisteredProblem>): MaterialProblemForm => ({
-  ...fieldsIn(problem, blankProblem),
+  ...fieldsIn({ name, purchaseOrderId, detailId, refId, content }, blankProblem),
   orderNumber: orderId,
   pictures: imgList ?? [],
 })

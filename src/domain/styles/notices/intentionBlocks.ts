@@ -11,7 +11,7 @@ interface TypedLine {
   quantity: Quantity
 }
 
-export interface IntentionBlock {
+interface IntentionBlock {
   brandId: number | ''
   /** Null: as many as the lines add up to. */
   totalQuantity: Quantity | null
