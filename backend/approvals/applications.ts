@@ -81,7 +81,7 @@ interface Rights {
 }
 
 /** What is to be done once an application is approved. */
-export interface Task {
+export interface ApprovedWork {
   /** It ends the title of the to-do: "请付款". */
   asks: string
   /** Without any, what the application is about. */
@@ -93,7 +93,7 @@ export interface Task {
 }
 
 /** What one kind of application has of its own. */
-export interface Kind {
+interface Kind {
   /** They can differ by what is applied for. */
   rights: Rights | ((fields: Fields) => Rights)
   /** Nothing in it changes once it is approved. */
@@ -106,7 +106,7 @@ export interface Kind {
   told?(application: StoredApplication): Fields
   /** What it is about, line by line, as to-dos tell it. Without it, what its lists show. */
   summary?(fields: Fields): string[]
-  tasks?(fields: Fields): Task[]
+  work?(fields: Fields): ApprovedWork[]
   /** Its lines as approvers read them. */
   lines?(fields: Fields): Fields[]
   isSought?(fields: Fields, sent: Sent<Fields>): boolean
@@ -186,7 +186,7 @@ export const concerns = (application: StoredApplication, memberId = 0) =>
   [application.copied, ...application.nodes.map(({ people }) => people)].some((people) => people.includes(memberId)) ||
   toDosAbout(application).some(({ toUserId }) => toUserId === memberId) ||
   openTurns(stations.newAssets, application.id).some(({ toUserId }) => toUserId === memberId) ||
-  !!toDos.find(({ toUserId, task, refId }) => toUserId === memberId && !!task && refId === processIdOf(application))
+  !!toDos.find(({ toUserId, work, refId }) => toUserId === memberId && !!work && refId === processIdOf(application))
 
 /** All that have ever been given to its approvers. */
 export const toDosAbout = (application: StoredApplication) =>

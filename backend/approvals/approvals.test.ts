@@ -24,8 +24,8 @@ import { lotsFor, outLines } from '../warehouse/outOrders/outOrders'
 import { purchaseSkus } from '../warehouse/purchases/purchases'
 import { portion } from '../warehouse/stock/stock'
 import { applications, processIdOf, type StoredApplication } from './applications'
+import { openWork } from './approvedWork'
 import { decide as agree } from './process'
-import { openTasks } from './tasks'
 import { templates } from './templates'
 import { toDos, type StoredToDo } from './toDos'
 
@@ -166,14 +166,14 @@ test('whoever takes goods off the shelf reads how many by now', async () => {
   await take(2)
   const [{ id }] = application.fields.banDetailList
   await expect(reimbursementDetailDelete({ id })).rejects.toMatch('至少保留一条')
-  expect(openTasks(application)[0].content1).toMatch(/ 2件$/)
+  expect(openWork(application)[0].content1).toMatch(/ 2件$/)
   const line = outLines.all()[0]
   expect(line.quantity).toBe(2)
-  as(openTasks(application)[0].toUserId)
+  as(openWork(application)[0].toUserId)
   await outProductConfirmOut({
     details: JSON.stringify([{ id: line.id, numberStr: portion(lotsFor(line), 2) }]),
   })
-  expect(openTasks(application)).toEqual([])
+  expect(openWork(application)).toEqual([])
 })
 
 test('who does what was approved ends it, not its applicant; the next one hears of it', async () => {
@@ -184,7 +184,7 @@ test('who does what was approved ends it, not its applicant; the next one hears 
   }
   const wanted = applications.get((await purchase()).id)
   while (wanted.at) await decide(wanted.at.people[0], processIdOf(wanted))
-  const [task] = openTasks(wanted)
+  const [task] = openWork(wanted)
   as(administrator)
   await expect(users.toDelete({ id: task.id })).rejects.toMatch('不能修改或删除')
   as(task.toUserId)
@@ -203,7 +203,7 @@ test('who does what was approved ends it, not its applicant; the next one hears 
 test('who refuses to do what was approved ends it and says why, unless others do a part of it', async () => {
   const approved = (application: StoredApplication) => {
     while (application.at) agree(application, application.at, application.at.people[0], verdict.agreed)
-    return openTasks(application)[0]
+    return openWork(application)[0]
   }
   const refuse = ({ id, toUserId }: StoredToDo) => {
     as(toUserId)
@@ -218,7 +218,7 @@ test('who refuses to do what was approved ends it and says why, unless others do
   const [line] = lack.fields.batchVos[0].majorsDetailVos
   lack.fields.batchVos[0].majorsDetailVos.push({ ...line, access: boughtOutside })
   await refuse(approved(lack))
-  expect([lack.status, openTasks(lack).length]).toEqual([1, 1])
+  expect([lack.status, openWork(lack).length]).toEqual([1, 1])
   expect(toDos.all()[0]).toMatchObject({ toUserId: lack.userId, content1: expect.stringMatching(/本月没有预算$/) })
 })
 

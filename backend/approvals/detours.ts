@@ -12,7 +12,7 @@ import { now } from '../time'
 import { applications, type StoredApplication, type StoredNode } from './applications'
 import { say } from './comments'
 import { goOn, goTo, leave, newNode, waitingAt } from './process'
-import { openToDos, tell } from './telling'
+import { openReviews, tell } from './telling'
 import { endToDos, passToDosOn } from './toDos'
 
 /** Whoever waits there reviews it again, and all who come after him. */
@@ -55,7 +55,7 @@ export function handOn(application: StoredApplication, node: StoredNode, by: num
 
 const endOwn = (application: StoredApplication, by: number) =>
   endToDos(
-    openToDos(application).filter(({ toUserId }) => toUserId === by),
+    openReviews(application).filter(({ toUserId }) => toUserId === by),
     toDoStatus.done,
     by,
   )

@@ -23,9 +23,9 @@ import {
   type StoredApplication,
 } from './applications'
 import { file } from './applying'
+import { retell } from './approvedWork'
 import { fileExpense } from './kinds/plainExpenses'
 import { asFiled } from './shownApplications'
-import { retell } from './tasks'
 
 type SentForm = Sent<Record<string, any>>
 

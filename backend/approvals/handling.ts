@@ -11,9 +11,9 @@ import { tellMember, type Caller } from '../people/sessions'
 import { contactOf } from '../people/users'
 import { Refusal } from '../refusal'
 import { answerAccounts, byRecord, toAll } from '../server'
+import { tellDone, workIn } from './approvedWork'
 import { stations, tellNext } from './next'
 import { refuseWork } from './process'
-import { taskIn, tellDone } from './tasks'
 import { endToDos, giveToDo, toDos, groupOf, type StoredToDo } from './toDos'
 
 /** Open to-dos of the caller's own, by their ids. */
@@ -40,7 +40,7 @@ function handle(ids: string, status: ToDoStatus, caller: Caller, opinion = '') {
       toDo.handleType === handling.everybody
         ? []
         : groupOf(toDo).filter((each) => each !== toDo && each.status === toDoStatus.open)
-    const work = taskIn(toDo)
+    const work = workIn(toDo)
     endToDos([toDo, ...(isDone ? others : [])], status, toDo.toUserId)
     if (isDone) tellDone(toDo, caller)
     else if (work?.isAll) refuseWork(work.application, toDo.toUserId, opinion)

@@ -10,8 +10,8 @@ import { successorsOf } from '../people/users'
 import { Refusal } from '../refusal'
 import { now } from '../time'
 import { kinds, processIdOf, sortOf, toDosAbout, type StoredApplication, type StoredNode } from './applications'
-import { tellDoers } from './tasks'
-import { openToDos, tell, tellRefusal } from './telling'
+import { tellDoers } from './approvedWork'
+import { openReviews, tell, tellRefusal } from './telling'
 import { endToDos } from './toDos'
 
 type Named = Pick<StoredNode, 'nodeId' | 'name' | 'people' | 'isAddSign'>
@@ -74,7 +74,7 @@ export function decide(
     attachment,
   })
   if (!application.reviewers.includes(by)) application.reviewers.push(by)
-  const own = openToDos(application).filter(({ toUserId }) => toUserId === by)
+  const own = openReviews(application).filter(({ toUserId }) => toUserId === by)
   endToDos(own, decision === verdict.agreed ? toDoStatus.done : toDoStatus.refused, by)
   if (decision === verdict.refused) {
     node.status = nodeStatus.refused
@@ -114,4 +114,4 @@ export function end(application: StoredApplication, status: ProcessStatus, by: n
 }
 
 export const leave = (application: StoredApplication, by: number, status: ToDoStatus = toDoStatus.done) =>
-  endToDos(openToDos(application), status, by)
+  endToDos(openReviews(application), status, by)

@@ -35,7 +35,7 @@ export function tell(application: StoredApplication, people: number[]) {
 }
 
 /** The card of such a to-do leads to the application. */
-export const following = (application: StoredApplication) => ({
+export const leadsTo = (application: StoredApplication) => ({
   type: toDoType.personal,
   content2: followUp,
   refId: processIdOf(application),
@@ -47,7 +47,7 @@ export const openFollowUps = (application: StoredApplication) =>
 
 /** Nobody has to read any more that it wasn't approved. */
 export function endNews(application: StoredApplication, by: number) {
-  const isNews = ({ task, subject }: StoredToDo) => !task && !subject
+  const isNews = ({ work, subject }: StoredToDo) => !work && !subject
   endToDos(openFollowUps(application).filter(isNews), toDoStatus.done, by)
 }
 
@@ -60,7 +60,7 @@ export function tellRefusal(application: StoredApplication, by: number, opinion:
   const content1 = [...linesAbout(application), opinion].filter(Boolean).join('\n')
   const give = (id: number, what: string, subject?: string) =>
     giveToDo([id], {
-      ...following(application),
+      ...leadsTo(application),
       subject,
       userId: by,
       title: `${titleOf(application)}未通过${what}`,
@@ -74,9 +74,9 @@ export function tellRefusal(application: StoredApplication, by: number, opinion:
 /** Somebody else has taken it back. */
 export function tellRevocation(application: StoredApplication, by: number) {
   const title = `${titleOf(application)}已被${nameOf(by)}撤销`
-  giveToDo([application.userId], { ...following(application), userId: by, title, content1: summary(application) })
+  giveToDo([application.userId], { ...leadsTo(application), userId: by, title, content1: summary(application) })
 }
 
 /** What its approvers have still to decide. */
-export const openToDos = (application: StoredApplication) =>
+export const openReviews = (application: StoredApplication) =>
   toDosAbout(application).filter(({ status }) => status === toDoStatus.open)

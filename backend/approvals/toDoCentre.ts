@@ -10,7 +10,7 @@ import { answerAccounts, byRecord, type Sent } from '../server'
 import { toDos, groupOf, type StoredToDo } from './toDos'
 
 function shown(toDo: StoredToDo): ToDo {
-  const { group: _first, subject: _subject, task: _task, heldBy: _right, ...fields } = toDo
+  const { group: _first, subject: _subject, work: _work, heldBy: _right, ...fields } = toDo
   const group = groupOf(toDo)
   const forHimself = toDo.handleType === handling.everybody
   /** Who has refused, left or lost the right has it no more. */

@@ -18,7 +18,7 @@ export interface StoredToDo extends Omit<ToDo, Shown> {
   /** What is passed on by it, where that goes from station to station. */
   subject?: string
   /** What is to be done of an approved application. */
-  task?: string
+  work?: string
   /** Everybody who holds it has got the same. */
   heldBy?: PermissionCode
   finishUserId?: number

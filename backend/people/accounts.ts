@@ -3,6 +3,8 @@ import { type DeviceType } from '@/domain/people/device'
 import { accountType, working, type AccountType, type WorkingStatus } from '@/domain/people/login'
 import { memberKind, userStatus, type User } from '@/domain/people/user'
 import { Records } from '../records'
+import { idOfRole, type DemoRole } from './demoRoles/demoRoles'
+import { departments, posts } from './departments'
 
 export interface StoredTenant {
   id: number
@@ -114,35 +116,50 @@ export const newMember = (
   ...more,
 })
 
-const member = (accountId: number, orgaId: number, position: number, roleId: number, more?: Partial<Member>) =>
-  newMember(accountId, 1, orgaId, {
-    position,
-    roleIds: [roleId],
-    phonenum: `138${String(accountId).padStart(8, '0')}`,
-    identifer: `JY${String(accountId).padStart(4, '0')}`,
+/** The roles that the office gives to others. */
+const givenRoles = (['worker', 'factory', 'keeper', 'inspector', 'merchandiser'] as const).map(idOfRole)
+
+function member(name: string, department: string, post: string, roles: DemoRole | DemoRole[], more?: Partial<Member>) {
+  const { id } = accounts.find(({ username }) => username === name)!
+  return newMember(id, 1, departments.find(({ text }) => text === department)!.id, {
+    position: posts.find((each) => each.name === post)!.id,
+    roleIds: [roles].flat().map(idOfRole),
+    phonenum: `138${String(id).padStart(8, '0')}`,
+    identifer: `JY${String(id).padStart(4, '0')}`,
     ...more,
   })
+}
 
 export const members = new Records<Member>(() => [
-  member(1, 1, 1, 1, { userType: memberKind.tenant, manageRoleIds: [1, 2, 3, 4, 5, 6] }),
-  member(2, 4, 2, 2, { roleIds: [2, 14], idNo: '440106199003070028', description: '平车、锁边，可支援尾部' }),
-  member(3, 15, 1, 3),
-  member(5, 4, 2, 2, { status: userStatus.left }),
-  member(6, 12, 1, 7, { tenantId: 2, userType: memberKind.tenant, identifer: 'YS0001' }),
-  member(7, 2, 8, 1, { manageRoleIds: [2, 3, 4, 5, 6] }),
-  member(8, 6, 3, 8),
-  member(9, 4, 2, 2, { status: userStatus.left }),
-  member(10, 3, 4, 4),
-  member(11, 7, 5, 5),
-  member(12, 8, 6, 6, { email: 'linxiaomei@example.com' }),
-  member(13, 10, 7, 11, { roleIds: [11, 15] }),
-  member(14, 11, 9, 9),
-  member(15, 3, 4, 4, { status: userStatus.blocked }),
-  member(16, 2, 8, 1, { userType: memberKind.administrator }),
-  member(17, 13, 10, 10),
-  member(18, 9, 11, 11),
-  member(19, 14, 12, 12),
-  member(20, 4, 13, 13),
+  member('周敏', '锦云服饰有限公司', '总经理', 'administrator', {
+    userType: memberKind.tenant,
+    manageRoleIds: [idOfRole('administrator'), ...givenRoles],
+  }),
+  member('李秀英', '生产车间', '车工', ['worker', 'sampleSewer'], {
+    idNo: '440106199003070028',
+    description: '平车、锁边，可支援尾部',
+  }),
+  member('陈国强', '远山对接组', '总经理', 'factory'),
+  member('赵磊', '生产车间', '车工', 'worker', { status: userStatus.left }),
+  member('孙远山', '远山制衣厂', '总经理', 'factoryAdministrator', {
+    tenantId: 2,
+    userType: memberKind.tenant,
+    identifer: 'YS0001',
+  }),
+  member('何静', '人事行政部', '行政主管', 'administrator', { manageRoleIds: [...givenRoles] }),
+  member('王建军', '裁床组', '裁剪工', 'cutter'),
+  member('刘芳', '生产车间', '车工', 'worker', { status: userStatus.left }),
+  member('黄丽', '仓储部', '仓管员', 'keeper'),
+  member('郑伟', '质检部', '质检员', 'inspector'),
+  member('林晓梅', '跟单部', '跟单员', 'merchandiser', { email: 'linxiaomei@example.com' }),
+  member('梁志强', '版房', '纸样师', ['designer', 'patternMaker']),
+  member('欧阳建国', '尾部组', '尾部工', 'finisher'),
+  member('马超', '仓储部', '仓管员', 'keeper', { status: userStatus.blocked }),
+  member('平台管理员', '人事行政部', '行政主管', 'administrator', { userType: memberKind.administrator }),
+  member('许文静', '采购部', '采购员', 'purchaser'),
+  member('唐雨欣', '设计部', '设计师', 'designer'),
+  member('沈佳', '财务部', '财务会计', 'accountant'),
+  member('周大勇', '生产车间', '车间组长', 'foreman'),
 ])
 
 /** The members by what they are. */

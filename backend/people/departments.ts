@@ -1,4 +1,4 @@
-// The departments of the companies.
+// The departments of the companies, and job posts.
 import { isAmong } from '@/domain/options'
 import { Records } from '../records'
 
@@ -37,6 +37,12 @@ export const departments = new Records<Department>(() => [
   { ...department('宏达对接组', partners), factoryId: 3 },
   { ...department('锦绣对接组', partners), factoryId: 4 },
 ])
+
+export const posts = new Records<{ id: number; name: string }>(() =>
+  '总经理 车工 裁剪工 仓管员 质检员 跟单员 纸样师 行政主管 尾部工 采购员 设计师 财务会计 车间组长'
+    .split(' ')
+    .map((name) => ({ name })),
+)
 
 /** It is one of the departments that are asked for, or lies below one. */
 export const isWithinDepartment = (asked: string | undefined, id: number | ''): boolean =>

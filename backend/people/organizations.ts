@@ -3,18 +3,11 @@ import { getOrganizationTree } from '@/api/people/organizationApi'
 import { positionList } from '@/api/people/userAdminApi'
 import type { Organization } from '@/domain/people/user'
 import { seesFactory } from '../partners/factories'
-import { Records } from '../records'
 import { answerAccounts, toAll } from '../server'
-import { departments } from './departments'
+import { departments, posts } from './departments'
 import type { Caller } from './sessions'
 
-export { departments, isWithinDepartment } from './departments'
-
-export const posts = new Records<{ id: number; name: string }>(() =>
-  '总经理 车工 裁剪工 仓管员 质检员 跟单员 纸样师 行政主管 尾部工 采购员 设计师 财务会计 车间组长'
-    .split(' ')
-    .map((name) => ({ name })),
-)
+export { departments, isWithinDepartment, posts } from './departments'
 
 /** A factory's people don't see the departments of other factories. */
 const below = (parentId: number, caller: Caller): Organization[] =>

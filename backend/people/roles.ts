@@ -7,12 +7,8 @@ import { company, factoryOf } from '../partners/factories'
 import { Records } from '../records'
 import { answerAccounts, byRecord, identifyBy } from '../server'
 import { accounts, memberOf, type Member } from './accounts'
-import { role } from './demoRoles/granting'
-import { accountant, merchandiser, purchaser } from './demoRoles/office'
-import { designer, patternMaker, sampleSewer } from './demoRoles/samples'
-import { inspector, keeper } from './demoRoles/warehouse'
-import { cutter, factory, factoryAdministrator, finisher, foreman, worker } from './demoRoles/workshop'
-import { codesOf, pcMenu, phoneMenu } from './functions'
+import { demoRoles } from './demoRoles/demoRoles'
+import { codesOf, phoneMenu } from './functions'
 import { sessions } from './sessions'
 
 export interface StoredRole extends RoleFields {
@@ -26,29 +22,7 @@ export interface StoredRole extends RoleFields {
 
 const functions = phoneMenu.flatMap(({ child }) => child)
 
-const administrator = {
-  ...role('管理员', 'admin', '可使用全部功能', []),
-  codes: codesOf(phoneMenu),
-  pcCodes: codesOf(pcMenu),
-}
-
-export const roles = new Records<StoredRole>(() => [
-  administrator,
-  worker,
-  factory,
-  keeper,
-  inspector,
-  merchandiser,
-  factoryAdministrator,
-  cutter,
-  finisher,
-  purchaser,
-  designer,
-  accountant,
-  foreman,
-  sampleSewer,
-  patternMaker,
-])
+export const roles = new Records<StoredRole>(() => Object.values(demoRoles))
 
 export const roleNames = ({ roleIds }: Member) => roleIds.map((id) => roles.get(id).name).join(',')
 
@@ -60,6 +34,7 @@ function grantedTo(member?: Member) {
   const codes = member?.roleIds.flatMap((id) => roles.get(id).codes) ?? []
   const factoryId = factoryOf({ member })
   if (factoryId === company) return codes
+  const { factory, factoryAdministrator } = demoRoles
   const usable = member?.tenantId === company ? factory.codes : factoryAdministrator.codes
   return codes.filter((code) => !!factoryId && usable.includes(code))
 }

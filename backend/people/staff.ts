@@ -10,7 +10,7 @@ import {
 import { isOwnAccount } from '@/domain/people/login'
 import { bracketed } from '@/domain/people/role'
 import { userStatus, type User, type UserFields } from '@/domain/people/user'
-import { passWorkOn } from '../approvals/tasks'
+import { passWorkOn } from '../approvals/approvedWork'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { isAmong } from '../search'

@@ -134,7 +134,7 @@ export function lenderOf({ id }: KeptGarment) {
   return way.slice(0, -1).findLast(({ userType }) => userType === holderKinds.staff)
 }
 
-export function giveBack(garment: KeptGarment, caller: Caller) {
+function giveBack(garment: KeptGarment, caller: Caller) {
   const lender = lenderOf(garment)
   if (!lender) throw new Refusal('该样衣没有出借人，请归还样衣库')
   if (!isPresent(members.get(lender.userId))) throw new Refusal(`${holderName(lender)}已离职，请归还样衣库`)

@@ -16,7 +16,7 @@ kinds[applicationType.assets] = {
     return { applyReason, assetBuyList: named }
   },
   summary: ({ applyReason, assetBuyList }) => [applyReason, ...assetBuyList.map(lineText)],
-  tasks: () => [{ asks: '请采购', next: { station: stations.newAssets, right: 'assetAdd' } }],
+  work: () => [{ asks: '请采购', next: { station: stations.newAssets, right: 'assetAdd' } }],
   lines: ({ assetBuyList }) =>
     assetBuyList.map(({ assetType, className, assetName, quantity }: AssetLine) => ({
       assetType,

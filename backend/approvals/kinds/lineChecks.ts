@@ -8,8 +8,8 @@ import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
 import { applications, isOf, isPaid, reviews, type StoredApplication } from '../applications'
+import { retell } from '../approvedWork'
 import { messages } from '../messages'
-import { retell } from '../tasks'
 
 /** Never by who claims it. */
 function lineOf(id: ExpenseLine['id'], { member }: Caller) {

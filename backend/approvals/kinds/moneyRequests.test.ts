@@ -27,10 +27,10 @@ import { accountsOf } from '../../people/payeeAccounts'
 import { startAfresh } from '../../records'
 import { day } from '../../time'
 import { applications, billOf, processIdOf, type StoredApplication } from '../applications'
+import { openWork } from '../approvedWork'
 import { decide } from '../process'
 import { nodesOf, templates } from '../templates'
-import { openTasks } from '../tasks'
-import { openFollowUps, openToDos } from '../telling'
+import { openFollowUps, openReviews } from '../telling'
 import { toDos } from '../toDos'
 import { fileExpense } from './plainExpenses'
 
@@ -164,7 +164,7 @@ test('a line that is refused at the second look is not paid, and its entry can b
   const detail = JSON.stringify([{ ...refused, checkStatus: 2 }])
   as(office)
   await saveCheck({ detail, isSendMessage: 1 })
-  expect(openToDos(claim)[0].content1).toMatch(/￥20.04.*￥20.04$/)
+  expect(openReviews(claim)[0].content1).toMatch(/￥20.04.*￥20.04$/)
   approve(claim)
   await expect(saveCheck({ detail })).rejects.toBe('该申请已审批结束')
   await generateRequestPayBill({ processId: processIdOf(claim) })
@@ -182,7 +182,7 @@ test('the accountant submits what was approved, and has a to-do until it is paid
   const claim = await fileMoney([openEntry()])
   approve(claim)
   const processId = processIdOf(claim)
-  const waits = () => openTasks(claim).filter(({ toUserId }) => toUserId === accountant).length
+  const waits = () => openWork(claim).filter(({ toUserId }) => toUserId === accountant).length
   const statusNow = () => asListed(entries.get(claim.fields.detail[0].entryId)).status
   as(accountant)
   const reviewed = await reviewedList({ currentPage: 1, pageSize: 50 } as Parameters<typeof reviewedList>[0])
@@ -253,7 +253,7 @@ test('what finance applies for is paid by others who may', async () => {
   as(accountant)
   const own = await fileMoney([line('45')])
   approve(own)
-  const told = openTasks(own).map(({ toUserId }) => toUserId)
+  const told = openWork(own).map(({ toUserId }) => toUserId)
   expect(told).toContain(administrator)
   expect(told).not.toContain(accountant)
 })
@@ -269,7 +269,7 @@ test('a request of which nothing is left needs no payment, and never comes to le
   await reject(claim, 0)
   await expect(reject(income, 1)).rejects.toBe('总金额不能小于0')
   approve(claim)
-  expect([claim.isNeedPay, openTasks(claim)]).toEqual([0, []])
+  expect([claim.isNeedPay, openWork(claim)]).toEqual([0, []])
 })
 
 test('a payment is found by its day, and the request tells the day and the account of its bill', async () => {

@@ -148,7 +148,7 @@ kinds[applicationType.offShelf] = {
     }
   },
   summary: (fields) => [typeOf(fields), fields.applyReason, ...worded(appliedIn(fields.applyDetailList))],
-  tasks: (fields) => [
+  work: (fields) => [
     {
       asks: '请下架出库',
       right: leaves(fields) ? 'productCheckout' : undefined,

@@ -35,8 +35,8 @@ import {
   reviews,
   type StoredApplication,
 } from '../applications'
+import { tellDoers, tellPayment } from '../approvedWork'
 import { waitingAt } from '../process'
-import { tellDoers, tellPayment } from '../tasks'
 
 answer(
   reimbursementCheckIsDone,

@@ -95,7 +95,7 @@ interface Search {
 const isWithin = ({ startTime, endTime }: Search, { createTime }: StoredApplication) =>
   (!startTime || createTime.slice(0, 10) >= startTime) && (!endTime || createTime.slice(0, 10) <= endTime)
 
-export function plainExpenses(sent: { search?: string } & Paging, { member }: Caller) {
+function plainExpenses(sent: { search?: string } & Paging, { member }: Caller) {
   const sought: { type?: string; status?: 'processing' | 'finish' | '' } & Search = JSON.parse(sent.search || '{}')
   const found = applications.all(
     (each) =>

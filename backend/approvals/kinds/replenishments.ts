@@ -147,7 +147,7 @@ kinds[applicationType.material] = {
     }
   },
   summary: (fields) => summary(fields),
-  tasks: (fields) =>
+  work: (fields) =>
     [
       { asks: '请出库', right: 'majorsOut' as const, lines: summary(fields, (line) => !isBought(line)) },
       { asks: '请采购', right: 'purchaserOrderList' as const, lines: summary(fields, isBought) },

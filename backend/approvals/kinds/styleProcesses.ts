@@ -103,7 +103,7 @@ kinds[applicationType.style] = {
     ),
     fields.belongTitle && `原因：${fields.belongTitle}`,
   ],
-  tasks: (fields) => [{ asks: isCancellation(fields) ? '请取消订单' : '请处理' }],
+  work: (fields) => [{ asks: isCancellation(fields) ? '请取消订单' : '请处理' }],
   lines: (fields) =>
     linesByStyle(linesOf(fields)).map(({ purchaseCode, categoryNum }) => ({ purchaseCode, categoryNum })),
   isSought: (fields, sent) =>

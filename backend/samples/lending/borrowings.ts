@@ -103,7 +103,7 @@ kinds[applicationType.borrowing] = {
     extList: lentLinesOf(application).map((line) => ({ ...line, ...countsOf(line) })),
   }),
   summary,
-  tasks: (fields) => [
+  work: (fields) => [
     {
       asks: '请出库并发放样衣',
       right: 'productCheckout',

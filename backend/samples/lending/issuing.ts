@@ -3,10 +3,10 @@ import { sumBy } from '@/domain/arithmetic'
 import type { OutLine } from '@/domain/warehouse/outOrders/outLine'
 import { auditStatuses } from '@/domain/warehouse/outOrders/outOrder'
 import { applications, type StoredApplication } from '../../approvals/applications'
-import { tellDoers } from '../../approvals/tasks'
+import { tellDoers } from '../../approvals/approvedWork'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
-import { endTask, followOffShelf, giveUp, orderApproved } from '../../warehouse/outOrders/approvedOrders'
+import { endWork, followOffShelf, giveUp, orderApproved } from '../../warehouse/outOrders/approvedOrders'
 import { isIssued, issuedLots, linesOf, outOrders } from '../../warehouse/outOrders/outOrders'
 import { dropGarment, type KeptGarment } from '../garments'
 import { makeMissing, skuNamed } from './lendable'
@@ -39,7 +39,7 @@ function followLoan(outOrderId: number, caller: Caller) {
   if (issued.length && issued.length < lines.length) throw new Refusal('同一申请借用的样衣请全部勾选')
   if (!issued.length) return takeBack(loan, issue.approved, by)
   keepIssued(loan, (skuId) => sumBy(issued.filter(({ refId }) => refId === skuId).flatMap(issuedLots), 'quantity'))
-  endTask(loan, caller)
+  endWork(loan, caller)
 }
 
 /** What was approved is to be issued still. */

@@ -8,7 +8,7 @@ import type { AppliedSamples, HandedOut } from '@/domain/samples/lending/borrowi
 import type { Style } from '@/domain/styles/style'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import { applications, type StoredApplication } from '../../approvals/applications'
-import { openTasks } from '../../approvals/tasks'
+import { openWork } from '../../approvals/approvedWork'
 import { Refusal } from '../../refusal'
 import { answer, toAll } from '../../server'
 import { skus, styles } from '../../styles/styles'
@@ -39,7 +39,7 @@ const lendingTypes: ApplicationType[] = [applicationType.borrowing, applicationT
 /** Pieces of it are asked for, lent, or on their way back. */
 export function isInLending({ id }: Pick<Style, 'id'>) {
   const isUnderWay = (each: StoredApplication) =>
-    each.status === applicationStatus.underReview || openTasks(each).length > 0 || issuedLinesOf(each).some(stillOut)
+    each.status === applicationStatus.underReview || openWork(each).length > 0 || issuedLinesOf(each).some(stillOut)
   return !!applications.find(
     (each) =>
       lendingTypes.includes(each.type) &&

@@ -11,7 +11,7 @@ import type { Borrowing } from '@/domain/samples/lending/borrowing'
 import { anyKept } from '@/domain/samples/lending/statistics'
 import { as } from '../../../tests/member'
 import { applications, processIdOf, sortOf, type StoredApplication } from '../../approvals/applications'
-import { openTasks, passWorkOn } from '../../approvals/tasks'
+import { openWork, passWorkOn } from '../../approvals/approvedWork'
 import { templates } from '../../approvals/templates'
 import { toDos } from '../../approvals/toDos'
 import { memberIds } from '../../people/accounts'
@@ -194,7 +194,7 @@ test('what is lent is promised until the keeper issues it; then the stock itself
   expect(reminded.status).toBe(1)
   as(keeper)
   await otherProductEntry({ detail: JSON.stringify([{ skuId: 10, quantity: 2 }]) })
-  expect(openTasks(back), 'other pieces of the SKU').toHaveLength(1)
+  expect(openWork(back), 'other pieces of the SKU').toHaveLength(1)
 })
 
 test('what the warehouse has got back already is handed out again when the return falls through', async () => {

@@ -106,7 +106,7 @@ kinds[applicationType.returning] = {
     applyDetailList: linesOf(application).map((line) => ({ ...line, extNumber: confirmedOf(line) })),
   }),
   summary,
-  tasks(fields) {
+  work(fields) {
     const back = linesOf({ fields }).filter(confirmedOf)
     const lines = back.map((line) => worded(line.applySkuCode, confirmedOf(line)))
     return [{ asks: '请入库', right: 'otherStockAddProduct', lines }]

@@ -4,8 +4,8 @@ import { toDoStatus } from '@/domain/approvals/toDo'
 import { goodsFamilies, goodsKinds } from '@/domain/warehouse/goods'
 import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { applications, type StoredApplication } from '../../approvals/applications'
+import { openWork, tellDoers, tellDone } from '../../approvals/approvedWork'
 import { end } from '../../approvals/process'
-import { openTasks, tellDoers, tellDone } from '../../approvals/tasks'
 import { tellRefusal } from '../../approvals/telling'
 import { endToDos } from '../../approvals/toDos'
 import { accounts, members, nameOf } from '../../people/accounts'
@@ -35,8 +35,8 @@ function addPieces(outOrderId: number, goods: Pieces[]) {
 }
 
 /** It has left: whoever had to see to that has done so. */
-export function endTask(application: StoredApplication, caller: Caller) {
-  const open = openTasks(application)
+export function endWork(application: StoredApplication, caller: Caller) {
+  const open = openWork(application)
   if (open.length) tellDone(open[0], caller)
   endToDos(open, toDoStatus.done, caller.member!.id)
 }
@@ -71,6 +71,6 @@ export function followOffShelf(outOrderId: number, caller: Caller) {
   if (!order) return
   const application = applications.get(order.applicationId)
   if (outOrders.get(outOrderId).status === auditStatuses.deleted) giveUp(application, caller.member!.id)
-  else if (linesOf(outOrderId).every(isIssued)) endTask(application, caller)
+  else if (linesOf(outOrderId).every(isIssued)) endWork(application, caller)
   else tellDoers(application, caller.member!.id)
 }

@@ -104,7 +104,7 @@ export function putOutMaterials(productionOrderId: number, caller: Pick<Caller, 
   return order
 }
 
-export function isOf({ depotType, refId, kind }: Thing) {
+function isOf({ depotType, refId, kind }: Thing) {
   const stock = knownStock(depotType, refId, kind)
   return ({ goodsStockId }: Lot) => goodsStockId === stock?.id
 }
