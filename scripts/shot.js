@@ -1,4 +1,4 @@
-// npm run shot -- PAGE [--with RECORDS] [--as LOGIN] [--size 360x640] [--to FILE]: a picture of a page.
+// npm run shot -- PAGE [--with RECORDS] [--as LOGIN] [--size 360x640] [--to FILE] [--at ADDRESS]: a picture of a page.
 // PAGE may carry a query ("pages/order/detail/index?id=1"); RECORDS is JSON ('{"row":{"id":1}}').
 import { parseArgs } from 'node:util'
 import { login, openBrowser, runningApp } from './browser.js'
@@ -10,13 +10,14 @@ const { positionals, values } = parseArgs({
     with: { type: 'string', default: '{}' },
     size: { type: 'string', default: '390x844' },
     to: { type: 'string' },
+    at: { type: 'string' }, // of the client, where another one runs beside it
   },
 })
 const path = positionals[0] ?? 'pages/application/index'
 const file = values.to ?? `shots/${path.replace(/\W+/g, '-')}.png`
 const [width, height] = values.size.split('x').map(Number)
 
-const url = await runningApp()
+const url = values.at ?? (await runningApp())
 const browser = await openBrowser()
 const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor: 2, locale: 'zh-CN' })
 await page.routeWebSocket(/[?&]token=/, () => {}) // what others edit meanwhile does not reload the page
@@ -32,5 +33,5 @@ else {
 await page.waitForTimeout(2500) // messages go, lists come
 await page.screenshot({ path: file })
 await browser.close()
-console.log(file)
+console.log(`${file} shows ${url}`)
 process.exit()

@@ -21,9 +21,7 @@ const tests = run('vitest/vitest.mjs', ['run', ...chosen], { stdio: ['inherit', 
 
 /** What the checks of the whole project complain about. */
 async function complaintsOfChecks() {
-  // Starting the tools writes the types of pages and shared widgets.
-  const { createServer } = await import('vite')
-  await (await createServer({ logLevel: 'warn', server: { middlewareMode: true, ws: false } })).close()
+  await import('./writeTypes.js')
   const checks = [
     ['vue-tsc/bin/vue-tsc.js', ['--noEmit']],
     ['oxlint/bin/oxlint', []],

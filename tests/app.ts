@@ -55,6 +55,14 @@ export async function openApp(path: string, given?: Record<string, unknown>, as?
   await expect.poll(() => shownPage.value?.shown).toBe(true) // from now on it hears scans
 }
 
+/** Starts the shown page again, with what a reload keeps of it. */
+export async function reload() {
+  const { route, given } = shownPage.value!
+  window.dispatchEvent(new Event('pagehide'))
+  await relaunch(route.path.slice(1), given)
+  await shows(route.path.slice(1))
+}
+
 /** A code that the terminal's scanner reads. */
 export function scan(scannerdata: string) {
   window.dispatchEvent(new CustomEvent('com.android.server.scannerservice.broadcast', { detail: { scannerdata } }))
