@@ -86,26 +86,28 @@ export interface PagedList<Row, Filter = any, Totals = any> {
 /** By what a row is known again: its id; without one, all that it says. */
 export const keyOf = (row: object) => (row as { id?: unknown }).id || JSON.stringify({ ...row, checked: undefined })
 
-/** `load` is the backend's action, or a function that sends the filter in another form. */
+/** `load` is the backend's action, or a function that sends the filter in another form, or notes what is searched. */
 export function usePagedList<Row extends object, Filter extends object = object, Totals = undefined>(
   load: (fields: NoInfer<Filter> & Paging) => Promise<Answer<Row, Totals>>,
   options: Options<Filter, Totals> = {},
 ) {
   const { id, filter = {} as Filter, pageSize = 10, starts = 'atOnce', opensFor, totals, pager = false } = options
-  const begins = () => copyOf(typeof filter === 'function' ? filter() : filter)
-  let begun = begins()
-  /** What the rows were asked for by. */
-  let typed = begins()
-  let chip: Chip | undefined
-  /** What `loadMore` asks for. */
-  let next: Part = { page: 1 }
-  let request = 0
+  const usualNow = () => copyOf(typeof filter === 'function' ? filter() : filter)
+
+  /** The filter that nobody has touched, of the day when the first page was last asked for. */
+  let usual = usualNow()
+  /** By what rows are asked for: `list.filter` and `list.chip` as they were at the last search. */
+  let searched: { filter: Filter; chip?: Chip } = { filter: usualNow() }
+  /** The newest request, and its end. Answers to older ones are dropped. */
+  let asked: Part = { page: 1 }
   let running: Rows = Promise.resolve(true)
+  /** The same for the totals. */
+  let runningTotals: Promise<Totals | undefined> | undefined
+  /** Grows with each start, so that one that waits for its pause knows of a newer one. */
   let start = 0
-  let sum: Promise<Totals | undefined> | undefined
 
   const fresh: PagedList<Row, Filter, Totals> = {
-    filter: copyOf(begun),
+    filter: usualNow(),
     chip: undefined,
     rows: [],
     page: 0,
@@ -127,8 +129,8 @@ export function usePagedList<Row extends object, Filter extends object = object,
     search: (pause) =>
       startAgain(pause, () => {
         if (pause && !isTyped()) return running
-        if (isTyped() && list.chip === chip) list.chip = undefined
-        apply()
+        if (isTyped() && list.chip === searched.chip) list.chip = undefined
+        takeTyped()
         Object.assign(list, { rows: [], totals: undefined })
         return ask({ page: 1 })
       }),
@@ -138,13 +140,13 @@ export function usePagedList<Row extends object, Filter extends object = object,
     },
     clear() {
       Object.keys(list.filter).forEach((name) => delete list.filter[name as keyof Filter])
-      Object.assign(list.filter, copyOf(options.resetTo) ?? begins())
+      Object.assign(list.filter, copyOf(options.resetTo) ?? usualNow())
       list.chip = undefined
-      apply()
+      takeTyped()
       start++
-      request++ // nobody waits for what has been asked
+      asked = { page: 1 } // nobody waits for what was asked before
       running = Promise.resolve(true)
-      sum = undefined
+      runningTotals = undefined
       Object.assign(list, { rows: [], totals: undefined, page: 0, status: 'idle' })
     },
     reload: (pause) => startAgain(pause, () => (isTyped() ? list.search() : ask({ page: 1 }))),
@@ -153,24 +155,25 @@ export function usePagedList<Row extends object, Filter extends object = object,
         const last = list.page || 1
         return ask(pager ? { page: last, keepsTicks } : { page: 1, pages: last, keepsTicks })
       }),
-    loadMore: () => (list.status === 'more' || list.status === 'failed' ? ask(next) : running),
+    loadMore() {
+      if (list.status === 'failed') return ask(asked)
+      return list.status === 'more' ? ask({ page: list.page + 1 }) : running
+    },
     turnTo: (page) => ask({ page }),
   }
   const list = reactive(fresh) as typeof fresh
 
-  const isTyped = () => JSON.stringify(typed) !== JSON.stringify(list.filter)
+  /** Something else than what was searched. */
+  const isTyped = () => JSON.stringify(searched.filter) !== JSON.stringify(list.filter)
 
-  function apply() {
-    typed = copyOf(list.filter)
-    chip = list.chip
-  }
+  const takeTyped = () => void (searched = { filter: copyOf(list.filter), chip: list.chip })
 
   /** A new day may have begun. */
-  function follow() {
-    const former = begun
-    begun = begins()
-    for (const fields of [list.filter, typed])
-      for (const name in begun) if (fields[name] === former[name]) fields[name] = begun[name]
+  function followDay() {
+    const former = usual
+    usual = usualNow()
+    for (const fields of [list.filter, searched.filter])
+      for (const name in usual) if (fields[name] === former[name]) fields[name] = usual[name]
   }
 
   /** A newer start takes the place of one that still waits. */
@@ -181,25 +184,25 @@ export function usePagedList<Row extends object, Filter extends object = object,
   }
 
   function ask(part: Part) {
-    next = part // once more, if it fails
+    asked = part
     running = fetchRows(part)
     return running
   }
 
-  async function fetchRows({ page, pages = 1, keepsTicks }: Part): Rows {
-    if (page === 1) follow()
-    const mine = ++request // a newer request overtakes this one
+  async function fetchRows(part: Part): Rows {
+    const { page, pages = 1, keepsTicks } = part
+    if (page === 1) followDay()
     const size = pages * pageSize
     const hadAll = list.status === 'nomore' && page === 1 && pages === list.page
     /** For short pages: the last one was empty, so that fewer rows than these are all that there are. */
     const room = hadAll && list.rows.length ? list.rows.length + pageSize : 0
-    const fields = { ...typed, ...chip?.fields }
+    const fields = { ...searched.filter, ...searched.chip?.fields }
     const query = options.omitEmpty ? (filled(fields) as Filter) : fields
     list.status = 'loading'
     if (page === 1) void fetchTotals(query)
     try {
       const answer = await load({ ...query, currentPage: page, pageSize: size })
-      if (mine !== request) return running
+      if (part !== asked) return running
       const { data: rows, total } = answer && 'data' in answer ? answer : { data: answer, total: 0 }
       const data = (rows || []).map((row) => (id ? { ...row, id: row[id as keyof Row] } : row))
       if (pager && page > 1 && !data.length) {
@@ -217,14 +220,13 @@ export function usePagedList<Row extends object, Filter extends object = object,
       list.page = page + pages - 1
       list.total = total
       if (answer && 'totals' in answer) list.totals = answer.totals
-      next = { page: list.page + 1 }
       const all =
         options.whole ||
         (options.shortPages ? data.length < room : total ? list.rows.length >= total : data.length < size)
       list.status = all || !data.length ? 'nomore' : 'more'
       return true
     } catch (reason) {
-      if (mine === request) list.status = 'failed'
+      if (part === asked) list.status = 'failed'
       if (reason instanceof Error) throw reason // a refusal of the server has been shown already
       return false
     }
@@ -232,9 +234,9 @@ export function usePagedList<Row extends object, Filter extends object = object,
 
   async function fetchTotals(query: Filter) {
     if (!totals) return
-    const mine = (sum = totals(query).catch(() => undefined)) // what fails leaves no former sum
+    const mine = (runningTotals = totals(query).catch(() => undefined)) // what fails leaves no former sum
     const sums = await mine
-    if (mine === sum) list.totals = sums
+    if (mine === runningTotals) list.totals = sums
   }
 
   async function open() {
