@@ -40,15 +40,15 @@ interface Settings {
   find: (label: ScannedCode) => Found
   /** Why it can't be sent like this. */
   fault: (putAway: PutAway, goods?: WaitingGoods) => string | undefined
-  /** Only positions for these goods are taken. */
-  family?: GoodsFamily
-  kind?: GoodsKind
-  /** Or only some of them; nothing, when the user has been told why. */
-  accept?: (scanned: ChosenPosition) => MaybePromise<ChosenPosition | undefined | void>
   asks?: boolean
   /** What follows when it has been put away. */
   done?: () => unknown
 }
+
+/** Which positions are taken: all for these goods, or those that the page accepts. It tells the user why it refuses one. */
+type Places =
+  | { family: GoodsFamily; kind?: GoodsKind }
+  | { accept: (scanned: ChosenPosition) => MaybePromise<ChosenPosition | undefined | void> }
 
 const blank = (): PutAway => ({ strips: [], quantity: '', position: undefined })
 
@@ -58,8 +58,8 @@ function looksOf({ name, unit }: WaitingGoods, { strips, quantity, position }: P
 }
 
 /** What a `put-away-station` shows and does. */
-export function usePutAway(settings: Settings) {
-  const { read, find, fault, family, kind, accept = (scanned) => scanned, asks = true, done } = settings
+export function usePutAway(settings: Settings & Places) {
+  const { read, find, fault, asks = true, done } = settings
   const goods = shallowRef<WaitingGoods>()
   const positions = shallowRef<readonly ChosenPosition[]>([])
   const putAway = reactive(blank())
@@ -80,9 +80,9 @@ export function usePutAway(settings: Settings) {
   async function place(code: ScannedCode) {
     const { depotDetailId = '', position = '' } = code
     const scanned = { id: depotDetailId, position, scanned: true }
-    if (family === undefined) return void (putAway.position = (await accept(scanned)) ?? putAway.position)
+    if ('accept' in settings) return void (putAway.position = (await settings.accept(scanned)) ?? putAway.position)
     putAway.position = undefined
-    const target = await targetFor([{ depotType: family, type: kind }], code)
+    const target = await targetFor([{ depotType: settings.family, type: settings.kind }], code)
     putAway.position = target && { ...scanned, depotId: target.depotId }
   }
 

@@ -39,7 +39,7 @@ const kinds = {
 }
 
 /** What comes in is called differently in each kind of goods. */
-export interface Entry {
+interface Entry {
   skuId?: Id
   refId?: Id
   id?: Id
@@ -51,7 +51,7 @@ export interface Entry {
 
 type Sent = { detail: string } | { entryDetail: string }
 
-export const entriesIn = (sent: Sent) => JSON.parse('detail' in sent ? sent.detail : sent.entryDetail) as Entry[]
+const entriesIn = (sent: Sent) => JSON.parse('detail' in sent ? sent.detail : sent.entryDetail) as Entry[]
 
 /** Several entries of the same goods are one quantity. */
 function goodsIn(sent: Sent) {
