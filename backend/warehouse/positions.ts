@@ -1,4 +1,4 @@
-// Depots and the positions in them.
+// Depots and the positions in them. What lies there is told by `stock/`, which builds on this file.
 import * as depot from '@/api/warehouse/depotApi'
 import * as stock from '@/api/warehouse/stockApi'
 import { positionCode } from '@/domain/codes/warehouseLabels'
