@@ -66,6 +66,13 @@ export function leftDrafts(path: string) {
     }))
 }
 
+/** The paths of the pages where something was typed that the server does not have, once for each form. */
+export function unsentPages() {
+  keepLate()
+  const start = `${draftsOf(store.user)}/`
+  return storage.names().flatMap((name) => (name.startsWith(start) ? name.slice(start.length).split(/[? ]/)[0] : []))
+}
+
 /** Whoever signs out leaves nothing behind that can be read. */
 export function forgetDrafts() {
   if (store.user) void dropFilesOf(store.user.id)

@@ -220,6 +220,7 @@ test('who signs out and in again is asked, too, though nothing of it can be read
   comeBack()
   await openApp('pages/set/set', {}, 'keeper')
   await page.getByText('退出登录').click()
+  await says('填写的内容还没有提交，退出后会丢失')
   await reply('确定要退出登录么', '确认')
   await shows('pages/public/login')
   expect(JSON.stringify(localStorage)).not.toContain('addStockForBag')
