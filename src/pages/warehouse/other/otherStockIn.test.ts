@@ -2,11 +2,15 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { sumBy } from '@/domain/arithmetic'
 import { materialCode, packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
+import { applications, processIdOf } from '../../../../backend/approvals/applications'
+import { openWork } from '../../../../backend/approvals/approvedWork'
+import { garments } from '../../../../backend/samples/garments'
+import { returningPieces } from '../../../../backend/samples/lending/pieces'
 import { materials } from '../../../../backend/styles/materials/materials'
 import { packagings } from '../../../../backend/styles/materials/packaging'
 import { skus } from '../../../../backend/styles/styles'
 import { bookings, lying, stockItemOf } from '../../../../backend/warehouse/stock/stock'
-import { cardOf, choose, openApp, press, says, scanNext } from '../../../../tests/app'
+import { cardOf, choose, openApp, press, reply, says, scanNext } from '../../../../tests/app'
 
 const waiting = (...goods: Parameters<typeof stockItemOf>) =>
   lying({ goodsStockId: stockItemOf(...goods).id, depotDetailId: 0 })
@@ -102,4 +106,21 @@ test('garments are scanned or picked, each SKU once', async () => {
   await choose('确认入库')
   await says('添加入库成功,请到成品库存查看')
   expect([sku, other].map(({ id }) => sumBy(waiting(0, id), 'quantity'))).toEqual([before[0] + 3, before[1] + 7])
+})
+
+test('the keeper is asked before a garment that came back stays unbooked', async () => {
+  const back = applications.find(({ fields }) => fields.applyReason === '直播结束，先还一件')!
+  const [{ id: lineId }] = back.fields.applyDetailList
+  returningPieces.add({ applicationId: back.id, lineId, garmentId: garments.all()[0].id, confirmTime: back.createTime })
+  await openApp('pages/warehouse/other/otherStockAddProduct', { refId: processIdOf(back) }, 'keeper')
+  const quantity = cardOf('JY2044-Q卡其S').getByRole('spinbutton')
+  await expect.element(quantity).toHaveValue('2')
+  await quantity.fill('1')
+  await choose('确认入库')
+  await reply(/没有全部入库.*少1件/s, '取消')
+  expect(openWork(back)).toHaveLength(1)
+  await choose('确认入库')
+  await reply(/没有全部入库/)
+  await says('添加入库成功,请到成品库存查看')
+  expect(openWork(back)).toEqual([])
 })
