@@ -27,7 +27,7 @@ import type { Caller } from '../people/sessions'
 import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
 import { containing, isAmong, isInRange } from '../search'
-import { answer, demand, type Sent } from '../server'
+import { answer, type Sent } from '../server'
 import { day, isWithin, now, upTo } from '../time'
 
 const { purchaser, merchandiser, accountant } = memberIds
@@ -127,7 +127,7 @@ const tellReceivers = (papers: Stored, caller: Caller) => {
 
 function changeable(id: number | string, caller: Caller) {
   const papers = paperwork.get(id)
-  if (papers.status === handing.received) demand(caller, receiver)
+  if (papers.status === handing.received && !caller.may(receiver)) throw new Refusal('资料已被接收，不能再修改或删除')
   return papers
 }
 

@@ -114,6 +114,12 @@ test('a customer’s invoice is asked for and written; papers are handed over an
   await fill('发票号', '2544')
   await press('确认')
   await expect.element(cardOf('2709876543210')).toHaveTextContent('已开票')
+  await cardOf('2709876543210').getByRole('button', { name: '填写开票' }).click()
+  await fill('发票号', '')
+  loseAnswer('invoiceRelease/sign')
+  await press('确认')
+  await says('设置成功')
+  await expect.element(cardOf('2709876543210')).toHaveTextContent('未开票')
 
   await openApp('pages/finance/resourceHandoverList', {}, 'administrator')
   const [received, open] = ['面料对账单', '加工费对账单'].map(cardOf)
@@ -131,7 +137,7 @@ test('only finance receives papers, and changes what it has received', async () 
   expect(received.getByRole('button', { name: /编辑|删除/ }).query()).toBeNull()
   expect(front.getByRole('button', { name: '已接收' }).query()).toBeNull()
   const { id } = paperwork.find(({ status }) => !!status)!
-  await expect(resourceHandoverDelete({ id })).rejects.toBe('您没有此操作的权限')
+  await expect(resourceHandoverDelete({ id })).rejects.toBe('资料已被接收，不能再修改或删除')
   await expect(resourceHandoverReceive({ ids: String(id), status: 0 })).rejects.toBe('您没有此操作的权限')
 })
 
