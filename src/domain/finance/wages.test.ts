@@ -12,7 +12,7 @@ test('wages are exact, and paid in whole cents', () => {
   expect(totalWage([line('3', '0.1'), line('1', '0.375'), line('', '5')])).toBe(0.68)
 })
 
-test('each step of an order is a line, unless paid pieces have to be taken off', () => {
+test('each step of an order is a line; pieces that were taken back are taken off at their own price', () => {
   const work = (registerId: number, orderId: string, stepName: string, totalQuantity: number) => {
     return { registerId, orderId, stepName, totalQuantity, deliveryNum: '', code: '' }
   }
@@ -25,7 +25,13 @@ test('each step of an order is a line, unless paid pieces have to be taken off',
     ['CG1', '包装', '14', '2'],
     ['CG2', '包装', '5', '4'],
   ])
-  expect(told(packed, work(5, 'CG1', '剪线头', -2))).toEqual([['CG1', '包装、剪线头', '12', '2,5']])
+  expect(told(packed, work(5, 'CG1', '剪线头', -2))).toEqual([
+    ['CG1', '包装', '14', '2'],
+    ['CG1', '剪线头', '-2', '5'],
+  ])
+  const cleared = work(6, 'CG1', '剪线头', -20)
+  expect(told(trimmed, cleared, packed)).toEqual([['CG1', '包装', '14', '2,1,6']])
+  expect(told(trimmed, cleared)).toEqual([])
 })
 
 test('a settlement says who is paid for what, and into which account', () => {
@@ -56,6 +62,9 @@ test('a settlement says who is paid for what, and into which account', () => {
     [{}, [], '请添加表格数据'],
     [{}, [work, line('0', '3')], '请输入表格数据'],
     [{}, [line('2', '-3')], '工时/件数,单价不能小于0'],
+    [{}, [work, line('-1', '3')], '工时/件数,单价不能小于0'],
+    [{}, [work, { ...line('-1', '3'), registerIds: '5' }], undefined],
+    [{}, [work, { ...line('-2', '3'), registerIds: '5' }], '应付工资总额须大于0'],
     [{ payee: '', bank: '' }, [work], '请填写收款人姓名'],
     [{ account: '' }, [work], '请填写收款人账户'],
   ] as const)

@@ -134,11 +134,18 @@ const asLine = (works: readonly TailWork[]) => ({
   isTaken: true,
 })
 
-/** Each step of an order has its price, and so a line, unless paid pieces were taken back and are to be taken off. */
+/**
+ * Each step of an order has its price, and so a line: one below 0 takes off paid pieces that were taken back. What was cleared
+ * before it was paid is settled along with the first line.
+ */
 export function linesFor(works: readonly TailWork[]) {
   const keyOf = ({ orderId, stepName }: TailWork) => `${orderId} ${stepName}`
-  const lines = [...new Set(works.map(keyOf))].map((key) => asLine(works.filter((work) => keyOf(work) === key)))
-  return lines.every(({ settlementNumber }) => Number(settlementNumber) > 0) ? lines : [asLine(works)]
+  const steps = [...new Set(works.map(keyOf))].map((key) => asLine(works.filter((work) => keyOf(work) === key)))
+  const [first, ...others] = steps.filter(({ settlementNumber }) => Number(settlementNumber))
+  if (!first) return []
+  const cleared = steps.filter(({ settlementNumber }) => !Number(settlementNumber))
+  const registerIds = [first, ...cleared].flatMap((step) => step.registerIds || []).join()
+  return [{ ...first, registerIds }, ...others]
 }
 
 /** Registered pieces are paid as they are, or typed in anew. */
@@ -187,8 +194,10 @@ export const faultsInSettlement = (wages: SettlementFields, lines: readonly Sett
   lines: !lines.length && '请添加表格数据',
   ...faultsInLines(lines, (line) => ({
     settlementNumber: !Number(wageOf(line)) && '请输入表格数据',
-    settlementPrice: isNoFigure(line.settlementNumber, line.settlementPrice) && '工时/件数,单价不能小于0',
+    settlementPrice:
+      isNoFigure(isTaken(line) ? '' : line.settlementNumber, line.settlementPrice) && '工时/件数,单价不能小于0',
   })),
+  total: totalWage(lines) <= 0 && '应付工资总额须大于0',
   payee: !wages.payee && '请填写收款人姓名',
   bank: !wages.bank && '请填写收款人开户行',
   account: !wages.account && '请填写收款人账户',

@@ -4,7 +4,10 @@ import { reimbursementCreate } from '@/api/approvals/applicationApi'
 import type { SettlementLine } from '@/domain/finance/wages'
 import { router } from '@/platform/pages/navigation'
 import { applications } from '../../../../backend/approvals/applications'
+import { feiSteps } from '../../../../backend/production/pieceWork/feiSteps'
+import { addRegister } from '../../../../backend/production/pieceWork/shares'
 import { workDone } from '../../../../backend/production/statistics/workStatistics'
+import { startAfresh } from '../../../../backend/records'
 import {
   cardOf,
   choose,
@@ -134,4 +137,24 @@ test('a revoked settlement is filed again as a copy', async () => {
   if (page.getByText('继续提交').query()) await press('继续提交')
   await says('提交申请成功')
   expect(newest()).toMatchObject({ oldId: expect.any(Number), fields: { totalAmount: 860 } })
+})
+
+test('where more pieces were taken back than done, a line below 0 takes them off', async () => {
+  startAfresh()
+  addRegister(feiSteps.get(5), { quantity: -20 })
+  await openApp(form, {}, 'office')
+  await employ('李秀英')
+  await pick('工资类型', '临工工资结算')
+  await page.getByRole('radio', { name: '计件' }).click()
+  await press('查')
+  await says(String(piecesOf(2)))
+  await press('填入件数')
+  await expect.element(field('工时/件数').nth(2)).toBeVisible()
+  for (const price of field('单价').all()) await price.fill('0.5')
+  await pick('选择收款人', /李秀英/)
+  await choose('提交')
+  await press('继续提交')
+  await expect.poll(() => newest().fields.totalAmount).toBe(19)
+  const counts = newest().fields.settlementList.map(({ settlementNumber }: SettlementLine) => Number(settlementNumber))
+  expect(counts.sort()).toEqual([-2, 20, 20])
 })
