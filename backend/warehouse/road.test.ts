@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { cancelCompleteOutBatchOrder, completeOutBatchOrder } from '@/api/production/outBatchApi'
 import * as api from '@/api/production/productionApi'
 import { majorEntryDiffList, majorsStripListDiffStrip } from '@/api/production/productionOrderApi'
 import * as depot from '@/api/warehouse/depotApi'
@@ -12,16 +13,18 @@ import { goodsFamilies } from '@/domain/warehouse/goods'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { openReceipt } from '@/domain/warehouse/purchases/receipt'
 import { as } from '../../tests/member'
+import { openTurns, stations } from '../approvals/next'
 import { giveToDo, toDos } from '../approvals/toDos'
 import { financeBills } from '../finance/bills'
 import { memberIds } from '../people/accounts'
 import { acting } from '../people/acting'
 import { orderLines } from '../production/orders/orderLines'
-import { orders } from '../production/orders/orders'
+import { orders, ordersOfBatch } from '../production/orders/orders'
 import { preProductionSamples } from '../production/puttingOut/preProductionSamples'
 import { putOut } from '../production/puttingOut/puttingOut'
 import { startAfresh } from '../records'
 import { skus } from '../styles/styles'
+import { tellOfMaterials } from './outOrders/materialTurns'
 import { dueOf, isFromStock, linesOf, lockedFor, lotsFor, orderOf, outLines } from './outOrders/outOrders'
 import { positions } from './positions'
 import { purchaseCode } from './purchases/purchaseCodes'
@@ -192,6 +195,50 @@ test('sizes that are put out later find their part of the fabric', async () => {
     return outSourceNumber
   }
   expect([await issueFor(1, 2), await issueFor(3, 4)]).toEqual([30, 29])
+})
+
+/** White T-shirts that are put out, and their pocket cloth from stock. */
+function giveShirts() {
+  const lines = [{ skuId: 1, quantity: 60 }]
+  const batch = putOut(1, {}, [{ factoryId: 1, productionType: '0,1,2', steps: [], prices: [], lines }])
+  const [order] = ordersOfBatch(batch.id)
+  const cloth = outLines.find((line) => isFromStock(line) && orderOf(line).productionOrderId === order.id)!
+  const offered = async () => (await api.majorsDetail({ id: cloth.outOrderId })).find(({ id }) => id === cloth.id)!
+  async function issue() {
+    const { selectedTripIds: stripIds } = await offered()
+    await api.outMajorsConfirm({ jsonStr: JSON.stringify([{ ids: cloth.id, stripIds, numberStr: '' }]) })
+  }
+  return { batch, order, cloth, offered, issue }
+}
+
+test('when the first roll has used up what was locked, the next orders get theirs from free stock', async () => {
+  as(keeper)
+  const [first, ...others] = [giveShirts(), giveShirts(), giveShirts()]
+  await first.issue()
+  expect(await stockOf(2)).toMatchObject({ lockNumber: 0 })
+  for (const { offered, issue } of others) {
+    expect(await offered()).toMatchObject({ selectedTripNum: 1, status: 0 })
+    await issue()
+  }
+})
+
+test('no material leaves for a putting-out that is completed, and nobody is asked for it, until that is taken back', async () => {
+  const { batch, order, cloth, issue } = giveShirts()
+  const isAsked = () => openTurns(stations.materialsToIssue, cloth.outOrderId).length > 0
+  tellOfMaterials(order, acting(administrator))
+  expect(isAsked()).toBe(true)
+  as(administrator)
+  await completeOutBatchOrder({ ids: batch.id })
+  expect(isAsked()).toBe(false)
+  const { data } = await api.orderList({ batchNum: order.batchNum, ...everything })
+  expect(data).toMatchObject([{ tagName: '已完成', progress: 0 }])
+  as(keeper)
+  await expect(issue()).rejects.toBe('外发批次已完成，不能出库')
+  as(administrator)
+  await cancelCompleteOutBatchOrder({ ids: batch.id })
+  expect(isAsked()).toBe(true)
+  as(keeper)
+  await issue()
 })
 
 test('the ledger of garments tells who moved them, and from where to where', async () => {

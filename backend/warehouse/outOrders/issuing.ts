@@ -15,7 +15,7 @@ import { boughtThing, purchaseLines, purchaseOrders, purchaseRecords } from '../
 import { strips } from '../purchases/strips'
 import { book, bookings, portion, rejoinStrips, takeBack, taken, type Booking, type Lot } from '../stock/stock'
 import { placeOf } from '../things'
-import { isIssued, lockedFor, lotsFor, orderOf, recordOf, usable } from './outOrders'
+import { isIssued, isWaiting, lockedFor, lotsFor, orderOf, recordOf, usable } from './outOrders'
 
 /** The lots of some places and receipts, the oldest first. They may have moved since the places were chosen. */
 const picked = (line: OutLine, picks: StockPick[]) =>
@@ -75,6 +75,7 @@ function issue(line: OutLine, { picks, stripIds }: ChosenStock, caller: Caller) 
   if (isIssued(line)) throw new Refusal('该明细已出库，请刷新后重试')
   const { num, type, purchaseOrderId, status } = orderOf(line)
   if (status === auditStatuses.deleted) throw new Refusal('出库单已删除')
+  if (!isWaiting(line)) throw new Refusal('外发批次已完成，不能出库')
   const lots = [...picked(line, picks), ...stripsOff(line, stripIds)]
   if (!lots.length) throw new Refusal('请选择出库数量')
   if (sumBy(lots, 'quantity') > usable(line)) throw new Refusal('出库数量不能大于可用库存')

@@ -1,12 +1,12 @@
 // Whose turn it is with the materials of a production order: the keeper's until all have left, then its factory's until it
 // has confirmed them. Packaging is confirmed, too.
-import { auditStatuses, outTypes, type OutOrder, type OutType } from '@/domain/warehouse/outOrders/outOrder'
+import { outTypes, type OutType } from '@/domain/warehouse/outOrders/outOrder'
 import { holdersOf, keepTurn, stations, type Giver } from '../../approvals/next'
 import { factoryNamed } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import type { Order } from '../../production/orders/orders'
 import { tellMakers } from '../../production/orders/turns'
-import { isIssued, linesOf, outOrders } from './outOrders'
+import { isIssued, isWaiting, linesOf, outOrders } from './outOrders'
 
 /** Nothing makes its paper again: who cuts, and who follows the order, see to the materials. */
 export function tellOfDeletion(order: Order, num: string, caller: Caller) {
@@ -22,14 +22,13 @@ const confirmations = [
 export function tellOfMaterials({ id, batchNum, factoryId }: Order, caller: Giver) {
   const papersOf = (sought: OutType) =>
     outOrders.all(({ type, productionOrderId }) => type === sought && productionOrderId === id)
-  const linesIn = ({ id: paperId, status }: OutOrder) => (status === auditStatuses.deleted ? [] : linesOf(paperId))
   for (const paper of papersOf(outTypes.putOut)) {
     const told = `${paper.num}，${batchNum}，${factoryNamed(factoryId)}`
-    keepTurn(stations.materialsToIssue, paper.id, !linesIn(paper).every(isIssued), told, caller)
+    keepTurn(stations.materialsToIssue, paper.id, linesOf(paper.id).some(isWaiting), told, caller)
   }
   for (const [type, station, right] of confirmations) {
     const isDue = papersOf(type)
-      .flatMap(linesIn)
+      .flatMap((paper) => linesOf(paper.id))
       .some((line) => isIssued(line) && !line.receivedBy)
     keepTurn(station, id, isDue, batchNum, caller, holdersOf(right, factoryId))
   }

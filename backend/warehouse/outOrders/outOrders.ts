@@ -11,6 +11,7 @@ import { figureIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 import { orderedOf } from '../../production/orders/orderLines'
 import { orders, type Order } from '../../production/orders/orders'
+import { outBatches } from '../../production/puttingOut/outBatches'
 import { Records } from '../../records'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
@@ -138,28 +139,28 @@ export function lotsFor(line: OutLine) {
 export const lockedFor = (line: OutLine) =>
   isFromStock(line) ? locked({ lockedFor: orderOf(line).purchaseOrderId }).filter(isOf(line)) : []
 
-const piecesToMake = (line: OutLine) => piecesFor(purchaseLineOf(line)!, orders.get(orderOf(line).productionOrderId!))
+const madeWith = (line: OutLine) => orders.get(orderOf(line).productionOrderId!)
 
-/** The pieces that a line's material is for, and that nobody has been given to cut yet. */
-function piecesToPutOut(line: OutLine) {
-  const { purchaseOrderId } = orderOf(line)
-  const cutters = orders.all((order) => order.purchaseOrderId === purchaseOrderId && cuts(order))
-  return sumBy(garmentsOf(purchaseLineOf(line)!), ({ skuId, quantity }) =>
-    Math.max(quantity - sumBy(cutters, (order) => orderedOf(order, skuId)), 0),
-  )
+/** It has still to leave. Nobody needs the materials of a putting-out that is completed. */
+export function isWaiting(line: OutLine) {
+  const { type, status } = orderOf(line)
+  if (isIssued(line) || status === auditStatuses.deleted) return false
+  return type !== outTypes.putOut || !outBatches.get(madeWith(line).outBatchId).closed
 }
 
-/** What a putting-out takes until somebody chooses: its part of what all makers need, out of the lock if there is one. */
+/** What a putting-out takes until somebody chooses: its part of all that was bought, or locked, for the garments. */
 export function dueOf(line: OutLine, lots: Lot[]) {
-  const lying = sumBy(lots, 'quantity')
-  const there = isFromStock(line) ? Math.min(lying, sumBy(lockedFor(line), 'quantity')) : lying
-  const isWaiting = (other: OutLine) =>
-    other.detailId === line.detailId &&
-    !isIssued(other) &&
-    orderOf(other).type === outTypes.putOut &&
-    orderOf(other).status !== auditStatuses.deleted
-  const all = sumBy(outLines.all(isWaiting), piecesToMake) + piecesToPutOut(line)
-  return all ? Math.min(there, Math.ceil((there * piecesToMake(line)) / all)) : there
+  const bought = purchaseLineOf(line)!
+  const makers = outLines
+    .all((each) => each.detailId === bought.id && orderOf(each).type === outTypes.putOut)
+    .filter((each) => isIssued(each) || isWaiting(each))
+  const given = (skuId: number) => sumBy(makers, (each) => orderedOf(madeWith(each), skuId))
+  const pieces = sumBy(garmentsOf(bought), ({ skuId, quantity }) => Math.max(quantity, given(skuId)))
+  const left = isFromStock(line) ? lockedFor(line) : lots
+  const changes = makers.flatMap(({ bookingIds }) => bookingIds).flatMap((id) => bookings.get(id).changes)
+  const taken = changes.filter((lot) => !!lot.lockedFor === isFromStock(line))
+  const all = accSub(sumBy(left, 'quantity'), sumBy(taken, 'quantity'))
+  return Math.min(sumBy(lots, 'quantity'), Math.ceil((all * piecesFor(bought, madeWith(line))) / pieces))
 }
 
 /** All but what is locked for others. */

@@ -4,7 +4,7 @@ import { sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/id'
 import { amountRule, goodsFamilies } from '@/domain/warehouse/goods'
 import type { OutLine } from '@/domain/warehouse/outOrders/outLine'
-import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
+import { outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import {
   stripPlaces,
   stripUses,
@@ -23,14 +23,11 @@ import { strips } from '../purchases/strips'
 import { hasComeIn } from '../receipts/receipts'
 import { lying, type Lot } from '../stock/stock'
 import { placeOf } from '../things'
-import { dueOf, isFromStock, isIssued, issuedLots, lotsFor, lyingOf, orderOf, outLines } from './outOrders'
+import { dueOf, isFromStock, isIssued, issuedLots, isWaiting, lotsFor, lyingOf, orderOf, outLines } from './outOrders'
 
 /** The open line that a strip was chosen for. */
 const choosing = (stripId: number) =>
-  outLines.find(
-    (line) =>
-      !isIssued(line) && orderOf(line).status !== auditStatuses.deleted && line.strips.some(({ id }) => id === stripId),
-  )
+  outLines.find((line) => isWaiting(line) && line.strips.some(({ id }) => id === stripId))
 
 /** The line that a strip, or the last piece of it, went out with. */
 const issuing = (stripId: number) => outLines.find((line) => issuedLots(line).some((lot) => lot.stripId === stripId))
@@ -72,22 +69,15 @@ function outStrip(strip: Strip, asking?: OutLine): OutStrip {
   }
 }
 
-/** Strips that cover what is due, and none that isn't needed for it: the oldest go first. */
-const covering = (lots: Lot[], due: number) =>
-  lots.reduceRight((taken, lot) => {
-    const others = taken.filter((each) => each !== lot)
-    return sumBy(others, 'quantity') < due ? taken : others
-  }, lots)
-
-/** What is due to a putting-out in whole strips: enough for a lock, else as near as can be, but never none. */
+/** Whole strips for what is due, the oldest first. What was bought is shared: there half a strip may be missing. */
 function offered(line: OutLine) {
   const lots = lotsFor(line).filter(({ stripId }) => stripId && !choosing(stripId))
   const due = dueOf(line, lots)
-  if (isFromStock(line)) return covering(lots, due)
-  return lots.filter(({ quantity }, index) => {
-    const before = sumBy(lots.slice(0, index), 'quantity')
-    return before < due && (!before || before + quantity / 2 <= due)
-  })
+  return lots.reduceRight((taken, lot) => {
+    const others = taken.filter((each) => each !== lot)
+    const least = isFromStock(line) ? due : due - lot.quantity / 2
+    return others.length && sumBy(others, 'quantity') >= least ? others : taken
+  }, lots)
 }
 
 /** The strips of a line, chosen or issued. */

@@ -8,7 +8,7 @@ import { returnStatuses, type OutLine } from '@/domain/warehouse/outOrders/outLi
 import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { picksIn } from '@/domain/warehouse/outOrders/outPlaces'
 import { outRules } from '@/domain/warehouse/outOrders/outRules'
-import { endTurn, nobody, stations, type Giver } from '../../approvals/next'
+import { endTurn, stations, type Giver } from '../../approvals/next'
 import type { Caller } from '../../people/sessions'
 import { orders, ordersOfBatch } from '../../production/orders/orders'
 import { endNotices } from '../../production/puttingOut/notices'
@@ -215,14 +215,13 @@ answer(
   byRecord,
 )
 
-/** Whoever takes it back hears of what is to leave, too. */
 function revoke({ ids }: { ids: string }, caller: Caller) {
   const lines = linesFor(caller, ids, 'revoke')
   takeFeesBack(lines, caller)
   revokeIssues(lines)
   lines.forEach(({ id }) => endTurn(stations.billedGoodsBack, id, caller))
   followApproved(lines, caller)
-  tellNextOf(lines, nobody)
+  tellNextOf(lines, caller)
 }
 
 answer(api.outOrderRevoke, revoke, byRecord)

@@ -116,7 +116,7 @@ const addDefects =
       }))
     })
     receive(type, lines, caller)
-    new Set(lines.map(({ notes }) => notes.flowId)).forEach((flowId) => flowId && tellDefectStock(flowId, caller, true))
+    new Set(lines.map(({ notes }) => notes.flowId)).forEach((flowId) => flowId && tellDefectStock(flowId, caller))
   }
 
 answer(depot.weibuSampleAdd, addDefects(ledgerCodes.tailDefectReceipt, goodsKinds.tailDefects), 'inferiorWeibuEntry')

@@ -167,8 +167,8 @@ const revoke =
     demandUnbilled(booking)
     if (booking.purchaseRecordId) purchaseRecords.get(booking.purchaseRecordId).closed = false
     if (booking.purchaseSkuId) purchaseSkus.get(booking.purchaseSkuId).closed = false
-    if (booking.stockInLineId) tellWarehouse(booking.flowId!, caller, true)
-    else if (booking.flowId) tellDefectStock(booking.flowId, caller, true)
+    if (booking.stockInLineId) tellWarehouse(booking.flowId!, caller)
+    else if (booking.flowId) tellDefectStock(booking.flowId, caller)
   }
 
 answer(goodsStockDetailDelete, revoke(ledgerCodes.purchaseReceipt, ledgerCodes.tailDefectReceipt), revokes)

@@ -15,7 +15,7 @@ import {
   type LostSku,
   lostStatuses,
 } from '@/domain/warehouse/lostItem'
-import { endTurn, nobody, stations, tellNext, type Giver } from '../../approvals/next'
+import { endTurn, stations, tellNext, type Giver } from '../../approvals/next'
 import { coded, figureIn } from '../../formFields'
 import { factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
@@ -108,7 +108,6 @@ export function addLostItem(sent: Partial<Sent<LostItemFields>>, { account }: Pi
 const followerOf = ({ followUserId, followStatus, status }: LostItem) =>
   status === lostStatuses.done || followStatus === followStatuses.solved ? 0 : Number(followUserId)
 
-/** He hears of it, unless he has said so himself. */
 function tellFollower(item: LostItem, caller: Giver) {
   const { id, orderId, categoryNum, followEndTime } = item
   const told = `${orderId || categoryNum}，期限：${followEndTime || '无'}`
@@ -153,8 +152,7 @@ answer(
   ({ ids, status }, caller) => {
     const known = Object.values(lostStatuses).find((each) => isSameCode(each, status))
     if (!known) throw new Refusal('请选择状态')
-    const giver = known === lostStatuses.done ? caller : nobody // whoever opens it again hears of it, too
-    chosen(ids).forEach((item) => change(item, { status: known }, giver))
+    chosen(ids).forEach((item) => change(item, { status: known }, caller))
   },
   'lostItemManagement',
 )
