@@ -64,7 +64,7 @@ export const stations = {
   handedGarment: { subject: '样衣', title: '有样衣转交给您', right: 'sampleClothesSelfListRec', tab: 1 },
   samplesToHandBack: { subject: '样衣交还', title: '归还申请未通过，请把已收到的样衣交还借用人' },
   billedGoodsBack: { subject: '采购退货', title: '已开财务单据的货物已退回供应商，请核对付款' },
-  overpaid: { subject: followUp, title: '已付工资的件数减少了，请在下次结算中扣除或收回' },
+  overpaid: { subject: followUp, title: '已付工资的件数减少了，下次结算查件数时会自动扣除' },
   newAssets: { subject: '资产登记', title: '资产已采购，请登记到资产列表', right: 'assetAdd' },
   refused: { subject: '拒绝', title: '待办被拒绝，请另找处理人' },
 } satisfies Record<string, Station>
@@ -102,7 +102,7 @@ export function wasRefused({ subject }: Station, refId: number) {
   return !!last && groupOf(last).every(({ status }) => status === toDoStatus.refused)
 }
 
-/** One of them does it for all: whoever holds the right, unless people are named. Whoever passes it on knows already. */
+/** One of them does it for all: whoever holds the right, unless people are named. It may be who passes it on. */
 export function tellNext(station: Station, refId: number, content1: string, caller: Giver, named?: number[]) {
   endTurn(station, refId, caller)
   tellToo(station, refId, content1, caller, named)
@@ -111,25 +111,20 @@ export function tellNext(station: Station, refId: number, content1: string, call
 /** The same turn is also that of others, who find the work elsewhere. */
 export function tellToo(station: Station, refId: number, content1: string, caller: Giver, named?: number[]) {
   const { subject, title, right, tab } = station
-  const { id: userId } = caller.member!
-  const people = named ?? (right ? holdersOf(right) : [])
-  giveToDo(
-    people.filter((id) => id !== userId),
-    {
-      userId,
-      title,
-      content1,
-      type: toDoType.personal,
-      subject,
-      content2: tab ? `${right},${tab}` : (right ?? subject),
-      refId,
-      handleType: handling.oneForAll,
-      heldBy: named ? undefined : right,
-    },
-  )
+  giveToDo(named ?? (right ? holdersOf(right) : []), {
+    userId: caller.member!.id,
+    title,
+    content1,
+    type: toDoType.personal,
+    subject,
+    content2: tab ? `${right},${tab}` : (right ?? subject),
+    refId,
+    handleType: handling.oneForAll,
+    heldBy: named ? undefined : right,
+  })
 }
 
-/** It is their turn as long as something is due. Who has heard of it isn't told again. */
+/** It is their turn as long as something is due. Who has heard of it isn't told again: his to-do says what holds now. */
 export function keepTurn(
   station: Station,
   refId: number,
@@ -138,8 +133,10 @@ export function keepTurn(
   caller: Giver,
   named?: number[],
 ) {
+  const told = openTurns(station, refId).filter(({ title }) => title === station.title)
   if (!isDue) endTurn(station, refId, caller)
-  else if (!openTurns(station, refId).length) tellNext(station, refId, content1, caller, named)
+  else if (told.length) told.forEach((toDo) => (toDo.content1 = content1))
+  else tellNext(station, refId, content1, caller, named)
 }
 
 /** Rights have changed: what waits for all who hold one waits for those who hold it now. */
@@ -147,7 +144,7 @@ export function passTurnsOn() {
   const open = toDos.all(({ heldBy, status }) => !!heldBy && status === toDoStatus.open)
   for (const group of new Set(open.map((toDo) => toDo.group))) {
     const had = open.filter((toDo) => toDo.group === group)
-    const holders = holdersOf(had[0].heldBy!).filter((id) => id !== had[0].userId)
+    const holders = holdersOf(had[0].heldBy!)
     if (holders.length) passToDo(had, holders, 0)
   }
 }

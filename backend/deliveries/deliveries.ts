@@ -88,7 +88,6 @@ export const lineOf = (flowId: number, skuId: string | number) =>
 /** The factory takes its goods back, from wherever they lie. */
 export function sendBack(delivery: Delivery) {
   delivery.returned = true
-  orderOf(delivery).deliveryFinished = false // they come again
   for (const line of linesOf(delivery.id)) {
     delete line.depotDetailId
     // Its counts matter to nobody any more.

@@ -237,6 +237,30 @@ test('what a factory delivers was cut, though nobody counted it: no page misses 
   expect(await missing(), 'what is done again was cut, too').toBe(before - ordered)
 })
 
+test('an inspector keeps his to-do until he has begun with each delivery; what he sends back is received again', async () => {
+  for (const quantity of [8, 12]) {
+    await deliver(quantity)
+    await agree()
+    await receive()
+  }
+  const isTold = () =>
+    !!toDos.find(
+      (each) => each.toUserId === inspector && each.refId === order.id && /分配/.test(each.title) && !each.status,
+    )
+  as(inspector)
+  const tasks = (await qualityList({ ...mine, finishStatus: 4 })).data
+  expect(tasks).toHaveLength(2)
+  for (const { feiStepId } of tasks) {
+    expect(isTold()).toBe(true)
+    await felStepReceive({ id: feiStepId, receiveQuantity: 1 })
+  }
+  expect(isTold()).toBe(false)
+
+  const [{ id: delivery }] = booked()
+  await api.flowReturn({ ids: String(inspectionOf(delivery)!.id) })
+  expect(openTurns(stations.deliveryToCome, delivery).map(({ toUserId }) => toUserId)).toContain(inspector)
+})
+
 test('a cut count that is saved as it was shown binds nobody, and none is less than what has come', async () => {
   await deliver(8)
   await agree()
@@ -362,12 +386,12 @@ test('rework goes back to the factory and is delivered again, also when the orde
 })
 
 /** Rework that was found goes back, and its factory signs for it, after what it does meanwhile. */
-async function sendBack(meanwhile?: () => Promise<unknown>) {
-  const query = { factoryId: 2, orderId }
+async function sendBack(meanwhile?: () => Promise<unknown>, factoryId = 2, by = factory) {
+  const query = { factoryId, orderId }
   as(inspector)
   await api.deliveryReturnSave({ ids: '', returnStr: '', skuStr: JSON.stringify([query]), version: 1 })
-  await api.deliveryReturnAdd({ factoryId: 2, returnFlow: '', skuStr: JSON.stringify([query]) })
-  as(factory)
+  await api.deliveryReturnAdd({ factoryId, returnFlow: '', skuStr: JSON.stringify([query]) })
+  as(by)
   await meanwhile?.()
   const [note] = (await api.deliveryFactoryReworkList({ ...everything, status: 0 })).data
   await api.factorySign({ ids: note.detail[0].returnDetailId })
@@ -411,6 +435,20 @@ test('a factory finishes an order though rework never comes again; what goes bac
     await finish()
   })
   expect(isFinished()).toBe(false)
+})
+
+test('the own workshop hears of rework that it has signed for', async () => {
+  revokeOrders([orders.get(order.id)], acting(administrator))
+  giveTo(1, { [skuId]: ordered })
+  orders.get(order.id).finished = [0, 1, 2]
+  await deliver(ordered, 0, finisher)
+  await agree()
+  await receive()
+  await work(inspector, 18, 0, 2)
+  const toDeliver = () => openTurns({ subject: '预约交货' }, order.id)[0]?.content1
+  expect(toDeliver()).toBeUndefined()
+  await sendBack(undefined, 1, administrator)
+  expect(toDeliver()).toMatch('，2件')
 })
 
 test('what went back and came as new is no rework to come', async () => {

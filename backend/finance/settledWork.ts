@@ -5,7 +5,7 @@ import { sumBy } from '@/domain/arithmetic'
 import type { WageSettlement } from '@/domain/finance/wages'
 import { applications, isPaid, isRunning, processIdOf, type StoredApplication } from '../approvals/applications'
 import { keepTurn, nobody, stations } from '../approvals/next'
-import { summary } from '../approvals/telling'
+import { nameOf } from '../people/accounts'
 import { feiSteps } from '../production/pieceWork/feiSteps'
 import { hearTakenBack, registers, settledBy, takenBackSince } from '../production/pieceWork/registers'
 import { Refusal } from '../refusal'
@@ -49,11 +49,16 @@ export function faultInCounts(application: StoredApplication) {
   }
 }
 
-/** Whoever has settled somebody's wages hears of paid pieces that were taken back, until other wages take them off. */
+/** Whoever has settled somebody's wages hears how many paid pieces were taken back, until other wages take them off. */
 export function tellOverpaid(employee: number) {
   const isPaidTo = (each: StoredApplication) => each.fields.employUserId === employee && isPaid(each)
-  for (const wages of applications.all((each) => isWages(each) && isPaidTo(each)))
-    keepTurn(stations.overpaid, processIdOf(wages), !!faultInCounts(wages), summary(wages), nobody, [wages.userId])
+  const told = new Set<number>()
+  for (const wages of applications.all((each) => isWages(each) && isPaidTo(each))) {
+    const takenBack = takenBackSince(registersIn(wages)).filter((id) => !told.has(id))
+    takenBack.forEach((id) => told.add(id))
+    const pieces = `${nameOf(employee)} ${-piecesOf(takenBack)}件`
+    keepTurn(stations.overpaid, processIdOf(wages), takenBack.length > 0, pieces, nobody, [wages.userId])
+  }
 }
 
 hearTakenBack(tellOverpaid)

@@ -173,11 +173,15 @@ test('nobody pays for pieces that were taken back since, until the next settleme
   await settleMore()
   await confirm()
 
-  const isTold = () => toDos.all((each) => each.title.includes('已付工资') && !each.status).length > 0
+  const told = () =>
+    toDos.all((each) => each.title.includes('已付工资') && !each.status).map(({ content1 }) => content1)
   takeBack()
-  expect(isTold()).toBe(true)
+  expect(told()).toEqual(['李秀英 2件'])
+  takeBack()
+  expect(told()).toEqual(['李秀英 4件'])
+  addRegister(share, { quantity: 2 })
   await settleMore()
-  expect(isTold()).toBe(false)
+  expect(told()).toEqual([])
 })
 
 test('what is typed in for a settled day is still to be paid; what was settled stays as it was', async () => {

@@ -10,11 +10,13 @@ import { dropRequestsOf } from '../office/assets/requestDesk'
 import { feedbacks } from '../office/feedback'
 import { factoryOf } from '../partners/factories'
 import { orders } from '../production/orders/orders'
-import { endWork } from '../production/orders/turns'
+import { workOf } from '../production/orders/turns'
 import { feiSteps } from '../production/pieceWork/feiSteps'
 import { isThrough, stepOf } from '../production/pieceWork/shares'
 import { endReworkTurns } from '../production/rework/reworks'
 import { Refusal } from '../refusal'
+import { heldBy, person, sampleNumOf } from '../samples/garments'
+import { dropLoansOf } from '../samples/lending/issuing'
 import { nameOf, type Member } from './accounts'
 import { successorsOf } from './users'
 
@@ -25,6 +27,9 @@ export function leave(member: Member) {
     const names = lent.map(({ name, code }) => `${name}(${code})`).join('、')
     throw new Refusal(`${nameOf(member.id)}还有借用中的资产：${names}，请先归还`, assetsOnLoan)
   }
+  dropLoansOf(member)
+  const samples = heldBy(person(member.id)).map(sampleNumOf).join('、')
+  if (samples) throw new Refusal(`${nameOf(member.id)}手中还有样衣：${samples}，请先归还或转交`)
   member.status = userStatus.left
   succeed(member.id)
   passWorkOn()
@@ -42,7 +47,7 @@ function tellForemen(member: Member) {
   const open = shares.map(stepOf)
   const lines = new Set(open.map(({ orderId, name }) => `${orders.get(orderId).batchNum} ${name}`))
   if (!lines.size) return
-  open.forEach(({ orderId }) => endWork(orderId, member.id, { member }))
+  shares.forEach((share) => endTurn(workOf(share), stepOf(share).orderId, { member }))
   endReworkTurns(shares, { member })
   const station = { ...unfinished, title: `${nameOf(member.id)}已离职，请重新分配未完成的工序` }
   const people = holdersOf('feiDistribution', factoryOf({ member }))

@@ -8,6 +8,7 @@ import { anyOrder } from '@/domain/production/order'
 import type { SentOrder } from '@/domain/production/puttingOut/puttingOut'
 import { as } from '../../tests/member'
 import '../all'
+import { openTurns } from '../approvals/next'
 import { toDos } from '../approvals/toDos'
 import { booked } from '../deliveries/deliveries'
 import { memberIds } from '../people/accounts'
@@ -207,9 +208,13 @@ test('nobody sews more than is cut, every page tells what was cut, and a mistake
   expect(await unsewn()).toEqual([8, 0])
 })
 
+/** Some stages of the same pieces, put out to the own workshop. */
+const give = async (productionType: string, skuNum = pieces) =>
+  ordersOfBatch(
+    await putOut(sent({ productionType, colorPirce: [{ color: '米白', price: 1 }], skuInfo: [{ skuId, skuNum }] })),
+  )[0]
+
 test('the workshop hears of an order until it begins, and who delivers it once it is finished', async () => {
-  const give = async (productionType: string) =>
-    ordersOfBatch(await putOut(sent({ productionType, colorPirce: [{ color: '米白', price: 1 }] })))[0]
   const [cutting, sewing] = [await give('0'), await give('1')]
   const waiting = (userId: number) =>
     toDos
@@ -248,6 +253,42 @@ test('the workshop hears of an order until it begins, and who delivers it once i
   expect(waiting(finisher)).toEqual(['加工单已完工，请预约交货'])
   await api.productionDeliveryFinish({ ids: sewing.id })
   expect(waiting(finisher)).toEqual([])
+})
+
+test('what is sewn is delivered; once somebody gets its tail it is handed over to him, finished or not', async () => {
+  const [cutting, sewing] = [await give('0'), await give('1')]
+  const { id, outBatchId } = sewing
+  const waiting = (userId: number) =>
+    toDos.all(({ refId, toUserId, status }) => refId === id && toUserId === userId && !status).map(({ title }) => title)
+  const { id: refId } = await cut(cutting)
+  await api.handoverCutAdd({ handover: JSON.stringify([{ detail: [{ refId, number: 38 }] }]) })
+  await api.handoverCarReceive({ feis: JSON.stringify([{ id: refId, number: 38 }]) })
+  const { flowId } = handoverOf(refId)!
+  for (const { id: stepId } of orderStepsOf(id, 1)) {
+    const share = { type: 1, stepId, flowId, refId, userId: worker, distributQuantity: 38, receiveQuantity: 0 } as const
+    work(feiSteps.add({ ...share, finished: false, createTime: '' }), { quantity: 38 }, true)
+  }
+  await api.bedConfirm({ id: cutting.id, bedFinishNumber: 38, outBatchId: '', bedCutter: '', feiSteps: '' })
+  expect(waiting(foreman)).toEqual(['车间工序已做完，请完工'])
+
+  const handover = JSON.stringify([{ type: 1, businessType: 0, refId: skuId, number: 38 }])
+  const handOver = () => api.handoverAdd({ handover, productionOrderId: id, outBatchId, purchaseOrderId: purchase })
+  expect(await api.carSkuList({ productionOrderId: id })).toEqual([])
+  await expect(handOver()).rejects.toMatch('没有外发尾部')
+  const [line] = await api.productionOrderSkuList({ productionOrderId: id })
+  await api.carConfirm({ id, outBatchId, finish: JSON.stringify([{ id: line.id, carFinishQuantity: 38 }]) })
+  expect([waiting(foreman), waiting(finisher)]).toEqual([[], ['加工单已完工，请预约交货']])
+
+  const finishing = await give('2', 38)
+  expect([waiting(foreman), waiting(finisher)]).toEqual([['车间工序已做完，请交货并完工'], []])
+  await handOver()
+  expect(await api.tailSkuReceiveList({ outBatchId: finishing.outBatchId })).toMatchObject([
+    { detail: [{ number: 38 }] },
+  ])
+  await outBatchApi.cancelOrder({ outBatchId: finishing.outBatchId, reason: '' })
+  expect(await api.getSku({ productionOrder: id }), 'nobody has the tail any more').toMatchObject([
+    { tailFinishQuantity: 38 },
+  ])
 })
 
 test('who receives hears what he can still receive, and nothing once a receipt is put right', async () => {
@@ -300,6 +341,7 @@ test('what comes to a finished stage opens it again, and only who has got everyt
     await handOver({ type: 2, businessType: 1, number: quantity, receiveFlowId })
     workAll(2, receiveFlowId, skuId, quantity)
   }
+  const toDeliver = () => openTurns({ subject: '预约交货' }, id)[0]?.content1?.match(/\d+件/)?.[0]
   const [line] = orderLinesOf(id)
   const finish = (quantity: number) =>
     JSON.stringify([{ id: line.id, carFinishQuantity: quantity, tailFinishQuantity: quantity }])
@@ -313,6 +355,9 @@ test('what comes to a finished stage opens it again, and only who has got everyt
   await receive(30)
   await api.tailConfirm({ id, outBatchId, finish: finish(30) })
   expect(waiting()).toEqual(['车间工序已做完，请交货并完工'])
+  expect(toDeliver()).toBe('30件')
+  await api.productionDeliveryFinish({ ids: String(id) })
+  expect(toDeliver()).toBeUndefined()
 
   await handOver({ type: 1, businessType: 0, number: 8 })
   expect(order.finished).toEqual([0])
@@ -324,6 +369,10 @@ test('what comes to a finished stage opens it again, and only who has got everyt
   expect(waiting()).toEqual(['车间工序已做完，请交货并完工'])
   await api.carConfirm({ id, outBatchId, finish: finish(38) })
   expect(waiting()).toEqual(['尾部工序已做完，请完工'])
+  await api.tailConfirm({ id, outBatchId, finish: finish(38) })
+  expect(toDeliver()).toBe('38件')
+  await api.tailCancelFinish({ id })
+  expect(toDeliver(), 'they are there, whatever still comes').toBe('38件')
 })
 
 test.each([

@@ -98,11 +98,15 @@ export const isHere = ({ isGoods, notBack }: KeptGarment) => !isGoods && !notBac
 export const openRecordOf = ({ id }: KeptGarment) =>
   garmentRecords.find(({ garmentId, status }) => garmentId === id && status === recordStatuses.open)
 
-/** What was handed to somebody, until he receives it. */
-const waitsFor = (holder: Holder) => (garment: KeptGarment) => {
+const isWith = (holder: Holder, received: boolean) => (garment: KeptGarment) => {
   const record = openRecordOf(garment)
-  return isHere(garment) && !!record && !record.received && isHolder(holder, record.holder)
+  return isHere(garment) && record?.received === received && isHolder(holder, record.holder)
 }
+
+/** What was handed to somebody, until he receives it. */
+const waitsFor = (holder: Holder) => isWith(holder, false)
+
+export const heldBy = (holder: Holder) => garments.all(isWith(holder, true))
 
 /** After each move of a garment that he has, had or gets: his to-do says by now what waits for him. */
 export function tellReceiver(holder?: Holder) {

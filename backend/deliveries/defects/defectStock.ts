@@ -66,7 +66,7 @@ export function stockDefects(lines: Pieces[], caller: Caller) {
     const change = { goodsStockId: defectStockOf(skuId), depotDetailId: 0, quantity: Number(entryQuantity) }
     book(ledgerCodes.tailDefectReceipt, [change], caller, { ...notesOf(flowId), depotName })
   }
-  new Set(lines.map(({ flowId }) => flowId)).forEach((flowId) => tellDefectStock(flowId, caller, true))
+  new Set(lines.map(({ flowId }) => flowId)).forEach((flowId) => tellDefectStock(flowId, caller))
 }
 
 answer(

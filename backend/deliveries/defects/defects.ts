@@ -3,7 +3,7 @@ import { sumBy } from '@/domain/arithmetic'
 import { confirmStatuses, intoDefectStock, type ConfirmStatus } from '@/domain/deliveries/defects/defectRecord'
 import { factoryAnswers, type FactoryAnswer } from '@/domain/deliveries/defects/factoryDefects'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
-import { endTurn, holdersOf, nobody, stations, tellNext } from '../../approvals/next'
+import { endTurn, holdersOf, keepTurn, stations, tellNext } from '../../approvals/next'
 import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { extraFees } from '../../production/orders/extraFees'
@@ -159,14 +159,13 @@ function askFactory(delivery: Delivery, caller: Caller) {
   tellNext(stations.defects, delivery.id, told, caller, people)
 }
 
-/** The warehouse hears of the defects that it gets until all have come: also whoever has booked some of them in. */
-export function tellDefectStock(flowId: number, caller: Caller, isRest = false) {
-  endTurn(stations.defectsToCome, flowId, caller)
-  if (findDecision(flowId)?.result !== intoDefectStock || confirmStatus(flowId) !== confirmStatuses.all) return
+/** The warehouse hears of the defects that it gets until all have come. */
+export function tellDefectStock(flowId: number, caller: Caller) {
+  const isSettled = findDecision(flowId)?.result === intoDefectStock && confirmStatus(flowId) === confirmStatuses.all
   const left = faultsOf(flowId).inferiorTotal - stockedDefects(flowId).stocked
   const told = `${numberOf(deliveries.get(flowId))}，${left}件`
   const people = holdersOf('productionInferiorEntry')
-  if (left > 0) tellNext(stations.defectsToCome, flowId, told, isRest ? nobody : caller, people)
+  keepTurn(stations.defectsToCome, flowId, isSettled && left > 0, told, caller, people)
 }
 
 /** Lines of one delivery with the same reason are one confirmation. New defects ask the factory again. */

@@ -5,6 +5,7 @@ import type { ReturnLine, ReturnNoteQuery } from '@/domain/deliveries/defects/re
 import { isSameCode } from '@/domain/options'
 import { openOrDone } from '@/domain/states'
 import { factoryOf } from '../../partners/factories'
+import { deliverMore } from '../../production/orders/turns'
 import { reworkBatches } from '../../production/rework/reworkBatches'
 import { numbered, pageOf } from '../../records'
 import { Refusal } from '../../refusal'
@@ -109,4 +110,8 @@ answerPartners(
   'factoryReworkList',
 )
 
-answerPartners(api.factorySign, ({ ids }, caller) => signReturns(ids.split(','), caller), 'returnFactorySign')
+answerPartners(
+  api.factorySign,
+  ({ ids }, caller) => signReturns(ids.split(','), caller).forEach((order) => deliverMore(order, caller)),
+  'returnFactorySign',
+)

@@ -75,10 +75,7 @@ export function recountRework(confirmation: StoredReworkConfirmation, quantity: 
   confirmation.quantity = quantity
 }
 
-/** Its pieces come again. */
-function reopenOrder({ lineId }: StoredReworkConfirmation) {
-  orderOf(deliveries.get(faultLines.get(lineId).flowId)).deliveryFinished = false
-}
+const orderWith = ({ lineId }: StoredReworkConfirmation) => orderOf(deliveries.get(faultLines.get(lineId).flowId))
 
 /** All that goes back at once is on one note, for which the factory is to sign. */
 export function returnGoods(
@@ -91,13 +88,12 @@ export function returnGoods(
   for (const { confirmation, quantity } of returned) {
     if (!isPositiveWhole(quantity)) throw new Refusal('请输入退货数量(正整数)')
     if (quantity > openOf(confirmation)) throw new Refusal('退货数要小于确认数-已退货数')
-    const { flowId } = faultLines.get(confirmation.lineId)
-    if (orderOf(deliveries.get(flowId)).factoryId !== factoryId) throw new Refusal('数据不存在')
+    if (orderWith(confirmation).factoryId !== factoryId) throw new Refusal('数据不存在')
   }
   const note = returnNotes.add({ factoryId, createTime: now() })
   for (const { confirmation, quantity } of returned) {
     returnLines.add({ noteId: note.id, confirmationId: confirmation.id, quantity, createTime: now(), signed: false })
-    reopenOrder(confirmation)
+    orderWith(confirmation).deliveryFinished = false // its pieces come again
   }
   tellNext(stations.goodsBack, note.id, summaryOf(note.id), caller, holdersOf('returnFactorySign', factoryId))
   return note
@@ -121,13 +117,12 @@ export function withdrawReturn({ id, noteId }: StoredReturnLine, caller: Caller)
   if (!linesOnNote(noteId).length) returnNotes.remove(noteId)
 }
 
+/** Answers the orders whose pieces are to be delivered again. */
 export function signReturns(ids: (string | number)[], caller: Caller) {
   const lines = ids.map((id) => returnLines.get(id))
   if (lines.some(({ noteId }) => returnNotes.get(noteId).factoryId !== factoryOf(caller)))
     throw new Refusal('数据不存在')
-  for (const line of lines) {
-    line.signed = true
-    reopenOrder(reworkConfirmations.get(line.confirmationId)) // it may have been finished since
-  }
+  lines.forEach((line) => (line.signed = true))
   new Set(lines.map(({ noteId }) => noteId)).forEach((noteId) => endWhereSigned(noteId, caller))
+  return new Set(lines.map(({ confirmationId }) => orderWith(reworkConfirmations.get(confirmationId))))
 }

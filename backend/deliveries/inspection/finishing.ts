@@ -55,7 +55,7 @@ answer(
   ],
 )
 
-answer(api.deliveryFlowReturn, ({ ids }) => leaveFinishing(ids), 'deliveryFlowReturn')
+answer(api.deliveryFlowReturn, ({ ids }, caller) => leaveFinishing(ids, caller), 'deliveryFlowReturn')
 
 /** What the steps of one kind have found on a delivery. */
 const foundAt =

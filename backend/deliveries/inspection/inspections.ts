@@ -128,7 +128,7 @@ answer(
   [...issuesGoods, 'deliveryQualityWorkbench'],
 )
 
-answer(api.flowReturn, ({ ids }) => leaveInspection(ids), 'qualityFlowReturn')
+answer(api.flowReturn, ({ ids }, caller) => leaveInspection(ids, caller), 'qualityFlowReturn')
 
 export function finishInspection(id: string | number) {
   const inspection = inspections.get(id)

@@ -6,7 +6,8 @@ import { stepTypes } from '@/domain/production/order'
 import { noStep } from '@/domain/production/pieceWork/feiStep'
 import { nobody } from '../../approvals/next'
 import { factories } from '../../partners/factories'
-import { endWork, tellReached } from '../../production/orders/turns'
+import type { Caller } from '../../people/sessions'
+import { endWork, tellReached, tellWorker } from '../../production/orders/turns'
 import { bringMore, removable } from '../../production/pieceWork/corrections'
 import {
   progressOfFlow,
@@ -21,6 +22,7 @@ import { Refusal } from '../../refusal'
 import { now } from '../../time'
 import { refuseFewer } from '../defects/defects'
 import { forgetReceipt, refuseConfirmed } from '../defects/faults'
+import { tellReceivers } from '../receiving/recounts'
 import {
   booked,
   deliveries,
@@ -108,7 +110,9 @@ follow({
     const [first] = sharesOfFlow(stepTypes.inspection, share.flowId, share.refId)
     if (first && isFinished(share) && removable(first) < -quantity) throw new Refusal('质检已登记，请先修改质检数据')
   },
-  finished({ type, flowId }) {
+  finished(share) {
+    const { type, flowId } = share
+    endWork(share, nobody)
     if (type !== stepTypes.finishing || inspectionOf(flowId) || !progressOfFlow(stepTypes.finishing, flowId).isThrough)
       return
     beginInspection(deliveries.get(flowId))
@@ -116,7 +120,7 @@ follow({
   registered(share, { quantity }) {
     const { type, flowId, refId } = share
     const { after } = neighbours(share)
-    endWork(deliveries.get(flowId).orderId, share.userId, nobody)
+    endWork(share, nobody)
     if (after) tellReached(sharesAt(after))
     if (!inspectionOf(flowId) || !quantity) return
     if (isFinished(share)) bringMore({ type: stepTypes.inspection, flowId, refId }, quantity)
@@ -131,14 +135,14 @@ function refuseSettled(lines: DeliveryLine[]) {
 }
 
 /** Nobody works on it any more. */
-function takeFromWorkers(type: DeliveredWork, { id, orderId }: Delivery) {
+function takeFromWorkers(type: DeliveredWork, { id }: Delivery, caller: Caller) {
   const shares = sharesOfFlow(type, id)
   withdrawShares(type, id)
-  shares.forEach(({ userId }) => endWork(orderId, userId, nobody))
+  shares.forEach((share) => endWork(share, caller))
 }
 
 /** The goods lie at the receipt again, signed for and to be counted anew. */
-function backToReceipt(delivery: Delivery) {
+function backToReceipt(delivery: Delivery, caller: Caller) {
   const lines = linesOf(delivery.id)
   lines.forEach(forgetReceipt)
   lines.forEach((line) =>
@@ -152,25 +156,29 @@ function backToReceipt(delivery: Delivery) {
     }),
   )
   Object.assign(delivery, { qualityTime: '', finishing: false })
+  tellReceivers(delivery, caller)
 }
 
-export function leaveFinishing(id: string | number) {
+export function leaveFinishing(id: string | number, caller: Caller) {
   const delivery = deliveries.get(id)
   if (stageOf(delivery) !== deliveryStages.finishing) throw new Refusal('该交货单不在收尾中')
   refuseSettled(linesOf(delivery.id))
-  takeFromWorkers(stepTypes.finishing, delivery)
-  backToReceipt(delivery)
+  takeFromWorkers(stepTypes.finishing, delivery, caller)
+  backToReceipt(delivery, caller)
 }
 
 /** Back to where the goods came from. */
-export function leaveInspection(id: string | number) {
+export function leaveInspection(id: string | number, caller: Caller) {
   const { flowId, finished } = inspections.get(id)
   if (finished) throw new Refusal('质检单已完成')
   const delivery = deliveries.get(flowId)
   if (!delivery.finishing) refuseSettled(linesOf(flowId))
-  takeFromWorkers(stepTypes.inspection, delivery)
+  takeFromWorkers(stepTypes.inspection, delivery, caller)
   inspections.remove(id)
-  if (!delivery.finishing) return backToReceipt(delivery)
+  if (!delivery.finishing) return backToReceipt(delivery, caller)
   for (const line of linesOf(flowId)) line.recounted[stepTypes.inspection] = 0
-  for (const share of sharesOfFlow(stepTypes.finishing, flowId)) if (share.receiveQuantity) share.finished = false
+  for (const share of sharesOfFlow(stepTypes.finishing, flowId).filter(({ receiveQuantity }) => receiveQuantity)) {
+    share.finished = false
+    tellWorker(share, caller)
+  }
 }

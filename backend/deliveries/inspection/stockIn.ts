@@ -149,7 +149,7 @@ export function stockIn(entries: Pick<StockInEntry, 'id' | 'addNumber'>[], calle
         registerUser: line.registerUser,
       },
     )
-  new Set(checked.map(({ line }) => line.flowId)).forEach((flowId) => tellWarehouse(flowId, caller, true))
+  new Set(checked.map(({ line }) => line.flowId)).forEach((flowId) => tellWarehouse(flowId, caller))
 }
 
 const stockInEntries = ({ entryDetail }: { entryDetail: string }, caller: Caller) =>

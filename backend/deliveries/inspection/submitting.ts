@@ -6,7 +6,7 @@ import { stepTypes } from '@/domain/production/order'
 import { workbenchRules } from '@/domain/production/pieceWork/feiStep'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
-import { endTurn, nobody, stations, tellNext, type Giver } from '../../approvals/next'
+import { keepTurn, nobody, stations, type Giver } from '../../approvals/next'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { feiSteps, type FeiStep } from '../../production/pieceWork/feiSteps'
@@ -70,12 +70,10 @@ export function stockedOf(flowId: number, skuId?: number, registerUser?: number)
 
 export const stockedOfShare = ({ flowId, refId, userId }: FeiStep) => stockedOf(flowId, refId, userId)
 
-/** The warehouse hears of pieces until all that were submitted have come: also whoever has booked some of them in. */
-export function tellWarehouse(flowId: number, caller: Giver, isRest = false) {
-  endTurn(stations.stockToCome, flowId, caller)
+/** The warehouse hears of pieces until all that were submitted have come. */
+export function tellWarehouse(flowId: number, caller: Giver) {
   const left = submittedOf(flowId) - stockedOf(flowId)
-  const told = `${numberOf(deliveries.get(flowId))}，${left}件`
-  if (left > 0) tellNext(stations.stockToCome, flowId, told, isRest ? nobody : caller)
+  keepTurn(stations.stockToCome, flowId, left > 0, `${numberOf(deliveries.get(flowId))}，${left}件`, caller)
 }
 
 /** The last step's good pieces, once the step before it is through. */

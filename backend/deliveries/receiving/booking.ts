@@ -7,12 +7,12 @@ import { signStatuses } from '@/domain/deliveries/receiving/receivingFlow'
 import { isWhole } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { stepTypes } from '@/domain/production/order'
-import { endTurn, nobody, stations, tellNext } from '../../approvals/next'
+import { endTurn, stations, tellNext } from '../../approvals/next'
 import { company, factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { orderLines } from '../../production/orders/orderLines'
 import { orders } from '../../production/orders/orders'
-import { endTurnOf, tellDelivery } from '../../production/orders/turns'
+import { deliverMore, endDelivery, endTurnOf, tellDelivery } from '../../production/orders/turns'
 import { numbered } from '../../records'
 import { Refusal } from '../../refusal'
 import { answerPartners } from '../../server'
@@ -140,8 +140,11 @@ function booking(lines: BookingLine[], deliveryType: DeliveryType, caller: Calle
         })
       const count = sumBy(pieces, ([, { qualified, inferior }]) => qualified + inferior)
       tellNext(stations.deliveryBooked, delivery.id, `${numberOf(delivery)}，${count}件`, caller)
-      if (order.factoryId !== company) endTurnOf(order, caller)
-      tellDelivery(order, caller, true)
+      if (order.factoryId !== company) {
+        endTurnOf(order, caller)
+        endDelivery(order, caller)
+      }
+      tellDelivery(order, caller)
       return delivery
     },
   }
@@ -203,8 +206,7 @@ answerPartners(
       sendBack(each)
       endTurn(stations.deliveryBooked, each.id, caller)
     })
-    const own = taken.map(orderOf).filter(({ factoryId }) => factoryId === company)
-    own.forEach((order) => tellDelivery(order, caller, true))
+    taken.map(orderOf).forEach((order) => deliverMore(order, caller))
   },
   'deliveryFactoryReturn',
 )
@@ -215,7 +217,7 @@ const finishDelivery = (deliveryFinished: boolean) => (sent: { ids: string }, ca
     .map((id) => (deliveryFinished ? ownOrder(id, caller) : orderToDeliver(id, caller)))
     .forEach((order) => {
       order.deliveryFinished = deliveryFinished
-      tellDelivery(order, deliveryFinished ? caller : nobody)
+      tellDelivery(order, caller)
     })
 
 answerPartners(api.productionDeliveryFinish, finishDelivery(true), 'productionDeliveryFinish')

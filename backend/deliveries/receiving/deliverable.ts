@@ -65,13 +65,14 @@ export function reworkAmong(faulty: number, orderId: number, skuId: number) {
 }
 
 /** The most good pieces that the factory can still deliver of a SKU. */
-export function goodLeft(order: Order, skuId: number) {
+export function goodLeft(order: Order, skuId: number, isLimit = true) {
   const line = orderLines.find((each) => each.orderId === order.id && each.skuId === skuId)!
-  return finishedBy(stepTypes.tail, order, line, true) - goodDelivered(order.id, skuId)
+  return finishedBy(stepTypes.tail, order, line, isLimit) - goodDelivered(order.id, skuId)
 }
 
 /** And with the spoilt ones. */
-const withFactory = (order: Order, skuId: number) => goodLeft(order, skuId) + faultyLeft(order.id, skuId).all
+const withFactory = (order: Order, skuId: number, isLimit = true) =>
+  goodLeft(order, skuId, isLimit) + faultyLeft(order.id, skuId).all
 
 const notesOf = ({ id }: Order) => booked(({ orderId, returned }) => orderId === id && !returned)
 
@@ -87,8 +88,8 @@ function reworkToCome(order: Order, skuId: number) {
 export const isClosed = ({ outBatchId }: Order) => outBatches.get(outBatchId).closed
 
 /** Of a putting-out that is complete, only what went back is delivered. */
-export const leftToDeliver = (order: Order, skuId: number) =>
-  isClosed(order) ? reworkToCome(order, skuId) : withFactory(order, skuId)
+export const leftToDeliver = (order: Order, skuId: number, isLimit = true) =>
+  isClosed(order) ? reworkToCome(order, skuId) : withFactory(order, skuId, isLimit)
 
 const isGoingBack = (line: DeliveryLine) => returnedFrom(line) > backAtFactory(line)
 

@@ -12,7 +12,7 @@ import {
   type ReceivingFlow,
 } from '@/domain/deliveries/receiving/receivingFlow'
 import { isWhole } from '@/domain/numberRules'
-import { endTurn, nobody, stations, tellNext } from '../../approvals/next'
+import { endTurn, nobody, stations } from '../../approvals/next'
 import { figureIn } from '../../formFields'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -27,7 +27,6 @@ import {
   deliveries,
   lineOf,
   linesOf,
-  numberOf,
   orderOf,
   sendBack,
   stageOf,
@@ -38,7 +37,7 @@ import {
 import { moveOn } from '../inspection/stages'
 import { asFlow, asSku, found } from '../lists'
 import { checkExcess } from './excess'
-import { askFactory, endRecount, isAgreement } from './recounts'
+import { askFactory, endRecount, isAgreement, tellReceivers } from './recounts'
 
 function asReceiving(delivery: Delivery): ReceivingFlow {
   const lines = linesOf(delivery.id)
@@ -85,7 +84,7 @@ export function agree(ids: (string | number)[], caller = nobody) {
   for (const each of agreed) {
     each.receiveTime = now()
     endTurn(stations.deliveryBooked, each.id, caller)
-    tellNext(stations.deliveryToCome, each.id, `${numberOf(each)}，预约${each.deliveryTime.slice(0, 16)}`, caller)
+    tellReceivers(each, caller)
   }
 }
 

@@ -1,13 +1,18 @@
 // The receiver counts otherwise than the factory: it answers before he receives the goods, and each hears when it is his turn.
 import * as api from '@/api/production/productionApi'
 import { rechecks, signStatuses } from '@/domain/deliveries/receiving/receivingFlow'
-import { endTurn, holdersOf, stations, tellNext } from '../../approvals/next'
+import { endTurn, holdersOf, stations, tellNext, type Giver } from '../../approvals/next'
 import { factories } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answerPartners } from '../../server'
 import { linesOf, numberOf, orderOf, type Delivery } from '../deliveries'
 import { ownDelivery } from './booking'
+
+export function tellReceivers(delivery: Delivery, caller: Giver) {
+  const told = `${numberOf(delivery)}，预约${delivery.deliveryTime.slice(0, 16)}`
+  tellNext(stations.deliveryToCome, delivery.id, told, caller)
+}
 
 /** The factory has signed that the company's counts hold. */
 export const isAgreement = (delivery: Delivery) =>

@@ -6,7 +6,6 @@ import { isSameCode } from '@/domain/options'
 import type { CutterAssignment, CutterLine, CutTask } from '@/domain/production/cutting'
 import { stepTypes } from '@/domain/production/order'
 import { openOrDone } from '@/domain/states'
-import { nobody } from '../../approvals/next'
 import { nameOf } from '../../people/accounts'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
@@ -133,7 +132,7 @@ answer(
     cuttersOf(order.id).forEach((cutter) => pay(cutter, Number(bedFinishNumber)))
     order.finished.push(0)
     tellMerchandiser(order, cut, caller)
-    tellLaterStages(order)
+    tellLaterStages(order, caller)
   },
   right,
 )
@@ -153,12 +152,12 @@ answer(
 
 answer(
   api.bedCancelFinish,
-  ({ id }) => {
+  ({ id }, caller) => {
     const order = finishedOrder(id, stepTypes.cutting)
     cutAnew(order.id)
     order.finished = order.finished.filter((stage) => stage !== stepTypes.cutting)
-    tellFactory(order, nobody)
-    tellLaterStages(order)
+    tellFactory(order, caller)
+    tellLaterStages(order, caller)
   },
   right,
 )

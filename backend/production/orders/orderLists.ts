@@ -79,7 +79,11 @@ function asListed(order: Order): ProductionOrder {
     merchandiserName: nameOf(order.merchandiserId),
     bed: Math.max(0, ...cut.map(({ bed }) => Number(bed))) || '',
     carFactoryName: sewer ? factoryNamed(sewer.factoryId) : '',
-    progress: isDone ? 1 : stages.length && keepTwoDecimal(accDiv(done, totalOrder * stages.length)),
+    progress: stages.length
+      ? isDone && done
+        ? 1
+        : keepTwoDecimal(accDiv(done, totalOrder * stages.length))
+      : Number(isDone),
   }
 }
 

@@ -2,7 +2,6 @@
 import * as api from '@/api/production/productionApi'
 import { isPositive } from '@/domain/numberRules'
 import { nothingFinished, stageMarks, stages, stepTypes, type LaterStage } from '@/domain/production/order'
-import { nobody } from '../../approvals/next'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -59,18 +58,17 @@ const finishStage =
     }
     rows.forEach((row) => (orderLines.get(row.id)[field] = Number(row[field])))
     order.finished.push(stage)
-    tellStage(stage, order, caller, false)
+    tellStage(stage, order, caller)
     tellDelivery(order, caller)
-    tellLaterStages(order)
+    tellLaterStages(order, caller)
   }
 
-/** Whoever takes that back hears of what is to do, too. */
 const reopen =
   (stage: LaterStage) =>
-  ({ id }: { id: string }) => {
+  ({ id }: { id: string }, caller: Caller) => {
     const order = finishedOrder(id, stage)
-    openAgain(order, stage)
-    tellStage(stage, order, nobody, false)
+    openAgain(order, stage, caller)
+    tellStage(stage, order, caller)
   }
 
 answer(api.carConfirm, finishStage(stepTypes.workshop, 'carFinishQuantity'), 'productionCarFinish')

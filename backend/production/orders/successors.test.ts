@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { factoryStatisticsDetail } from '@/api/partners/processingFactoryApi'
-import { feiDetail } from '@/api/production/feiApi'
+import { feiDetail, registerFel, registerFinish } from '@/api/production/feiApi'
 import {
   cancelCompleteOutBatchOrder,
   cancelOrder,
@@ -21,11 +21,14 @@ import { memberIds } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { day } from '../../time'
 import { tickets } from '../cutting/tickets'
+import { feiSteps } from '../pieceWork/feiSteps'
+import { handoverOf } from '../pieceWork/handovers'
 import { putOut } from '../puttingOut/puttingOut'
 import { stepsOfStyle } from '../puttingOut/stepCopies'
 import { ordersOfBatch } from './orders'
+import { orderStepsOf } from './orderSteps'
 
-const { administrator, factory } = memberIds
+const { administrator, factory, worker } = memberIds
 /** T-shirts in white S that nobody makes yet. */
 const [purchaseOrderId, style, skuId] = [5, 1, 1]
 
@@ -152,10 +155,46 @@ test('a workshop that was put out before its pieces were cut gets them, and has 
   expect(await api.handoverFlowCarFlow({ productionOrderId: sewing.id })).toMatchObject([{ quantity: 40 }])
 })
 
+test.each([
+  ['has all its pieces is asked to finish, whatever else is cut', 20],
+  ['waits for pieces that are never cut is asked to finish once that is known', 30],
+])('a workshop that %s', async (_name, ordered) => {
+  const cutting = give('0', 1, 20)
+  const [{ id: refId }] = await cutFor(cutting, [20])
+  const { id } = give('1,2', 1, ordered)
+  const other = give('0', 1, 20)
+  await handOver({ id: refId, quantity: 20 })
+  await api.bedConfirm({ id: cutting.id, bedFinishNumber: 20, outBatchId: '', bedCutter: '', feiSteps: '' })
+  await api.handoverCarReceive({ feis: JSON.stringify([{ id: refId, number: 20 }]) })
+  const { flowId } = handoverOf(refId)!
+  const isAsked = () => openTurns({ subject: '车间做完' }, id).length > 0
+  for (const { id: stepId } of orderStepsOf(id, 1)) {
+    expect(isAsked()).toBe(false)
+    const share = {
+      type: 1,
+      stepId,
+      flowId,
+      refId,
+      userId: worker,
+      distributQuantity: 20,
+      receiveQuantity: 20,
+    } as const
+    const { id: feiStepId } = feiSteps.add({ ...share, finished: false, createTime: '' })
+    as(worker)
+    await registerFel({ feiStepId, qualifiedQuantity: 20, inferiorQuantity: 0, reworkQuantity: 0 })
+    await registerFinish({ feiStepId })
+  }
+  expect(isAsked()).toBe(ordered === 20)
+  as(administrator)
+  await completeOutBatchOrder({ ids: other.outBatchId })
+  expect(isAsked()).toBe(true)
+})
+
 test('a bundle goes where most is missing, and a factory that has got another one delivers that', async () => {
   const bundles = await cutFor(give('0', 1, 20), [12, 8])
   const [workshop, outside] = [give('1,2', 1, 10), give('1,2', 2, 10)]
   await handOver(...bundles)
+  expect(openTurns(stations.newOrder, outside.id)[0].content1).toMatch('，8件')
   expect(await left(outside)).toBe(8)
   as(factory)
   await deliver(outside, 10)
@@ -188,6 +227,15 @@ test('the cutter has his pieces in hand until the sewer has them, and nobody cou
   expect(await inHand(cutter)).toEqual([before[0] + 40, before[1]])
   expect(await inHand(sewer)).toEqual([40, 40])
   expect([await toCome(cutting), await toCome(sewing)]).toEqual([0, 40])
+})
+
+test('an order that is revoked leaves nobody a to-do', async () => {
+  const bundles = await cutFor(give('0', 1, 20))
+  const wrong = give('1,2', 1, 20)
+  await handOver(bundles[0])
+  expect(openTurns(stations.bundlesToCome, wrong.id)).not.toEqual([])
+  await cancelOrder({ outBatchId: wrong.outBatchId, reason: '' })
+  expect(openTurns(stations.bundlesToCome, wrong.id)).toEqual([])
 })
 
 test('what was cut for the wrong factory goes to the right one as soon as the mistake is completed', async () => {

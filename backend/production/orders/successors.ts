@@ -3,7 +3,9 @@ import { sumBy } from '@/domain/arithmetic'
 import { isSameCode } from '@/domain/options'
 import { stages, stepTypes, type LaterStage, type Stage } from '@/domain/production/order'
 import { company } from '../../partners/factories'
-import { orderLines, orderLinesOf } from './orderLines'
+import { linesTo, skuOfLine } from '../pieceWork/handovers'
+import { outBatches } from '../puttingOut/outBatches'
+import { orderedOf, orderLines, orderLinesOf } from './orderLines'
 import { isCraftOrder, orders, ordersOfBatch, type Order } from './orders'
 
 export const covers = ({ productionType }: Pick<Order, 'productionType'>, stage: Stage) =>
@@ -72,11 +74,18 @@ export const predecessorsOf = (order: Order, stage: LaterStage, skuId: number) =
       )
     : []
 
-/** Whoever hands pieces to this stage of an order is through with his own. */
+/** Pieces of a SKU that a stage of an order has still to get. */
+export function missingIn(order: Order, stage: LaterStage, skuId: number) {
+  const got = linesTo(order.id, stage).filter((line) => skuOfLine(line) === skuId)
+  return orderedOf(order, skuId) - sumBy(got, 'number')
+}
+
+/** A stage has all its pieces, or whoever hands them to it is through, or won't begin any more. */
 export const getsNoMore = (order: Order, stage: LaterStage) =>
   orderLinesOf(order.id)
+    .filter(({ skuId }) => missingIn(order, stage, skuId) > 0)
     .flatMap(({ skuId }) => (covers(order, before[stage]) ? order : predecessorsOf(order, stage, skuId)))
-    .every(({ finished }) => finished.includes(before[stage]))
+    .every(({ finished, outBatchId }) => finished.includes(before[stage]) || outBatches.get(outBatchId).closed)
 
 /** The stage that an order of the own workshop begins with, if only a factory makes the pieces for it. */
 export const waitsInVain = (order: Order) =>
@@ -93,10 +102,12 @@ export const waitsInVain = (order: Order) =>
       }),
   )
 
+/** Somebody has the tail of what the workshop makes. Else it is delivered as it is. */
+export const hasTail = (order: Order, skuId: number) => successorsOf(order, stepTypes.tail, skuId).length > 0
+
 /** Another order goes on with these pieces, or will: nobody delivers them to the company. */
 export const isPassedOn = (order: Order, skuId: number) =>
-  !covers(order, stepTypes.tail) &&
-  (!covers(order, stepTypes.workshop) || successorsOf(order, stepTypes.tail, skuId).length > 0)
+  !covers(order, stepTypes.tail) && (!covers(order, stepTypes.workshop) || hasTail(order, skuId))
 
 /** Crafts, and what another order goes on with, don't come to the company. */
 export const isDelivered = (order: Order) =>

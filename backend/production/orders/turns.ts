@@ -3,13 +3,14 @@
 import { toDoStatus } from '@/domain/approvals/toDo'
 import type { WorkRight } from '@/domain/approvals/workplaces'
 import { sumBy } from '@/domain/arithmetic'
-import { stages, stepTypes, type LaterStage } from '@/domain/production/order'
+import { stageNames, stages, stepTypes, type LaterStage } from '@/domain/production/order'
 import type { WorkType } from '@/domain/production/pieceWork/feiStep'
 import {
   endTurn,
   holdersOf,
   keepTurn,
   nobody,
+  openTurns,
   stations,
   tellNext,
   tellToo,
@@ -21,13 +22,14 @@ import { isBatchOver, leftToDeliver } from '../../deliveries/receiving/deliverab
 import { company } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { styles } from '../../styles/styles'
-import type { FeiStep } from '../pieceWork/feiSteps'
+import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
 import { linesTo, stillToCome } from '../pieceWork/handovers'
-import { isStepThrough, receivable, stepOf } from '../pieceWork/shares'
+import { isStepThrough, isThrough, receivable, stepOf } from '../pieceWork/shares'
+import { withWorkshop } from '../pieceWork/whereabouts'
 import { orderLinesOf } from './orderLines'
 import { orders, type Order } from './orders'
 import { orderStepsOf } from './orderSteps'
-import { covers, getsNoMore, lastStage, laterStages } from './successors'
+import { covers, getsNoMore, hasTail, lastStage, laterStages, predecessorsOf } from './successors'
 
 const nameOf = ({ batchNum, categoryId }: Order) => `${batchNum}，款号${styles.get(categoryId).categoryNum}`
 
@@ -47,30 +49,23 @@ export function tellFactory(order: Order, caller: Giver) {
   tellNext(stations.newOrder, order.id, summary(order), caller, holdersOf(right, order.factoryId))
 }
 
-/** Pieces wait for somebody. Whoever has done a part of the work himself hears of the rest, too. */
-function tellRest(station: Station, order: Order, pieces: number, caller: Giver, isPart: boolean, people?: number[]) {
-  endTurn(station, order.id, caller)
-  const giver = isPart ? nobody : caller
-  if (pieces) tellNext(station, order.id, `${nameOf(order)}，${pieces}件`, giver, people)
-}
+/** It is somebody's turn as long as pieces wait for him. */
+const keepPieces = (station: Station, order: Order, pieces: number, caller: Giver, people?: number[]) =>
+  keepTurn(station, order.id, pieces > 0, `${nameOf(order)}，${pieces}件`, caller, people)
 
 /** A stage hears what it can still receive, until that is nothing or it is finished. */
-export function tellStage(stage: LaterStage, order: Order, caller: Giver, isPart: boolean) {
+export function tellStage(stage: LaterStage, order: Order, caller: Giver) {
   const station = stage === stepTypes.workshop ? stations.bundlesToCome : stations.skusToCome
   if (order.factoryId !== company) {
     // It receives nothing in the app, and hears what has come until it delivers.
     const people = holdersOf('productionOrderList', order.factoryId)
-    return tellRest({ ...stations.newOrder, title: station.title }, order, undelivered(order), caller, isPart, people)
+    return keepPieces({ ...stations.newOrder, title: station.title }, order, undelivered(order), caller, people)
   }
   const toCome = order.finished.includes(stage) ? 0 : sumBy(linesTo(order.id, stage), stillToCome)
-  tellRest(station, order, toCome, caller, isPart, holdersOf(beginners[stage], order.factoryId))
+  keepPieces(station, order, toCome, caller, holdersOf(beginners[stage], order.factoryId))
   tellThrough(stage, order, caller)
 }
 
-const through = {
-  [stepTypes.workshop]: { subject: '车间做完', title: '车间工序已做完，请交货并完工', right: 'productionOrderList' },
-  [stepTypes.tail]: { subject: '尾部做完', title: '尾部工序已做完，请完工', right: 'productionOrderList' },
-} as const
 const enders = { [stepTypes.workshop]: 'productionCarFinish', [stepTypes.tail]: 'productionTailFinish' } as const
 
 /** Whoever ends a stage hears when the workers are through with all that it gets. */
@@ -82,21 +77,31 @@ export function tellThrough(stage: LaterStage, order: Order, caller: Giver) {
   )
   const isComplete = getsNoMore(order, stage) && !lines.some(stillToCome)
   const isDue = !order.finished.includes(stage) && isComplete && works.length > 0 && works.every(isStepThrough)
-  keepTurn(through[stage], order.id, isDue, nameOf(order), caller, holdersOf(enders[stage], order.factoryId))
+  const name = stageNames[stage]
+  const handsOver = stage === stepTypes.workshop && orderLinesOf(order.id).some(({ skuId }) => hasTail(order, skuId))
+  const title = `${name}工序已做完，请${handsOver ? '交货并' : ''}完工`
+  const station = { subject: `${name}做完`, title, right: 'productionOrderList' } as const
+  keepTurn(station, order.id, isDue, nameOf(order), caller, holdersOf(enders[stage], order.factoryId))
 }
 
 /** A stage has ended, or goes on. Those after it, which other orders may have, end when nothing more can come. */
-export function tellLaterStages({ purchaseOrderId }: Order) {
+export function tellLaterStages({ purchaseOrderId }: Pick<Order, 'purchaseOrderId'>, caller: Giver) {
   for (const order of orders.all((each) => each.purchaseOrderId === purchaseOrderId))
-    laterStages.forEach((stage) => tellThrough(stage, order, nobody))
+    laterStages.forEach((stage) => tellThrough(stage, order, caller))
 }
 
-/** A finished stage goes on. */
-export function openAgain(order: Order, stage: LaterStage) {
-  if (!order.finished.includes(stage)) return
+/** A stage goes on, finished or not: what it makes is still to be delivered. */
+export function openAgain(order: Order, stage: LaterStage, caller: Giver) {
   order.finished = order.finished.filter((each) => each !== stage)
-  tellDelivery(order, nobody)
-  tellLaterStages(order)
+  deliverMore(order, caller)
+  tellLaterStages(order, caller)
+}
+
+/** An order has got the tail of what others have sewn: they hand over what they still hold. */
+export function openGivers(order: Order, caller: Giver) {
+  for (const { skuId } of orderLinesOf(order.id))
+    for (const giver of predecessorsOf(order, stepTypes.tail, skuId))
+      if (withWorkshop(giver.id, skuId) > 0) openAgain(giver, stepTypes.workshop, caller)
 }
 
 export const tellMerchandiser = (order: Order, cut: number, caller: Caller) =>
@@ -125,48 +130,64 @@ export function passFollowedOn({ id, merchandiserId }: Order, { member }: Caller
 
 export const endTurnOf = ({ id }: Order, caller: Caller) => endTurn(stations.newOrder, id, caller)
 
-/** Each worker of an order has a turn of his own, until he receives some of the work. */
-const workOf = (userId: number) => ({ subject: `工序分配${userId}`, title: '有新的工序分配给您' })
+/** Each worker of an order has a turn of his own at each workplace, until he has begun with all that waits for him there. */
 const workRights: Partial<Record<WorkType, WorkRight>> = {
   [stepTypes.workshop]: 'mobileCarTask',
   [stepTypes.tail]: 'tailTask',
   [stepTypes.finishing]: 'qualityTailTask',
   [stepTypes.inspection]: 'qualityTask',
 }
+export const workOf = ({ userId, type }: FeiStep) => ({
+  subject: `工序分配${userId},${type}`,
+  title: '有新的工序分配给您',
+  right: workRights[type],
+})
 
-export const tellWorker = (stage: LaterStage, order: Order, userId: number, caller: Caller) =>
-  tellNext({ ...workOf(userId), right: workRights[stage] }, order.id, nameOf(order), caller, [userId])
-
-/** Of delivered pieces he hears when the first ones have reached his step. */
-export function tellReached(shares: FeiStep[]) {
-  for (const share of shares.filter((each) => !each.receiveQuantity && receivable(each))) {
-    const { userId, type } = share
-    const order = orders.get(stepOf(share).orderId)
-    keepTurn({ ...workOf(userId), right: workRights[type] }, order.id, true, nameOf(order), nobody, [userId])
-  }
+export function tellWorker(share: FeiStep, caller: Giver) {
+  const order = orders.get(stepOf(share).orderId)
+  keepTurn(workOf(share), order.id, true, nameOf(order), caller, [share.userId])
 }
 
-export const endWork = (orderId: number, userId: number, caller: Giver) => endTurn(workOf(userId), orderId, caller)
+/** Of delivered pieces he hears when the first ones have reached his step. */
+export const tellReached = (shares: FeiStep[]) =>
+  shares.filter((each) => !each.receiveQuantity && receivable(each)).forEach((share) => tellWorker(share, nobody))
+
+export function endWork(share: FeiStep, caller: Giver) {
+  const { orderId } = stepOf(share)
+  const isOpen = ({ userId, type, receiveQuantity }: FeiStep) =>
+    userId === share.userId && type === share.type && !receiveQuantity
+  const waits = (each: FeiStep) => isOpen(each) && stepOf(each).orderId === orderId && !isThrough(each)
+  if (!feiSteps.find(waits)) endTurn(workOf(share), orderId, caller)
+}
 
 const delivery: Station = { subject: '预约交货', title: '加工单已完工，请预约交货', right: 'factoryDelivery' }
 
-/** What can still be booked. */
+/** What there is to book, without the little that may have been made beyond it. */
 const undelivered = (order: Order) =>
-  sumBy(orderLinesOf(order.id), ({ skuId }) => Math.max(leftToDeliver(order, skuId), 0))
+  sumBy(orderLinesOf(order.id), ({ skuId }) => Math.max(leftToDeliver(order, skuId, false), 0))
 
-export const endDelivery = ({ id }: Order, caller: Caller) => endTurn(delivery, id, caller)
+export const endDelivery = ({ id }: Order, caller: Giver) => endTurn(delivery, id, caller)
 
-/** Until all is delivered that the own workshop has finished. */
-export function tellDelivery(order: Order, caller: Giver, isPart = false) {
-  const isDue = !order.deliveryFinished && order.finished.some((stage) => stage === lastStage(order))
-  tellRest(delivery, order, isDue ? undelivered(order) : 0, caller, isPart)
+/** Until all is delivered that the own workshop has finished, also while more is made. */
+export function tellDelivery(order: Order, caller: Giver) {
+  if (order.deliveryFinished) return endDelivery(order, caller)
+  if (order.factoryId !== company) return
+  const isFinished = order.finished.some((stage) => stage === lastStage(order))
+  keepPieces(delivery, order, isFinished || openTurns(delivery, order.id).length ? undelivered(order) : 0, caller)
+}
+
+/** More is to be delivered than was thought, or once more. */
+export function deliverMore(order: Order, caller: Giver) {
+  order.deliveryFinished = false
+  tellDelivery(order, caller)
 }
 
 /** Other factories don't tell what they have finished: they hear of what was sent back until they deliver again. */
 export function tellSentBack(order: Order, caller: Caller) {
-  if (order.factoryId === company) return tellDelivery(order, caller)
-  const left = undelivered(order)
+  deliverMore(order, caller)
+  if (order.factoryId === company) return
   const people = holdersOf('factoryDelivery', order.factoryId)
   const station = { ...delivery, title: '交货单被退回，请重新预约交货' }
-  if (left) tellNext(station, order.id, `${nameOf(order)}，未交${left}件`, caller, people)
+  const left = undelivered(order)
+  keepTurn(station, order.id, left > 0, `${nameOf(order)}，未交${left}件`, caller, people)
 }

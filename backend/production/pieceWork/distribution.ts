@@ -9,12 +9,12 @@ import { answer, byRecord, demand } from '../../server'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { tickets } from '../cutting/tickets'
-import { openOrder, orders } from '../orders/orders'
+import { openOrder } from '../orders/orders'
 import { orderSteps } from '../orders/orderSteps'
 import { endWork, tellWorker } from '../orders/turns'
-import { feiSteps, type FeiStep } from './feiSteps'
+import { feiSteps } from './feiSteps'
 import { handoverLines } from './handovers'
-import { missedBy, removeShares, shareIn, sharesAt, stepOf, type Place } from './shares'
+import { missedBy, removeShares, shareIn, sharesAt, type Place } from './shares'
 import { demandWorker } from './stepUsers'
 
 interface Share {
@@ -52,9 +52,8 @@ function distribute(shares: Share[], stage: LaterStage, caller: Caller, onlyFree
     if (!(distributQuantity > 0)) throw new Refusal('分配数要大于0')
     return { ...place, userId, distributQuantity }
   })
-  added.forEach((share) => feiSteps.add({ ...share, receiveQuantity: 0, finished: false, createTime: now() }))
-  for (const userId of new Set(added.map((share) => share.userId)))
-    tellWorker(stage, orders.get(orderSteps.get(added[0].stepId).orderId), userId, caller)
+  for (const share of added)
+    tellWorker(feiSteps.add({ ...share, receiveQuantity: 0, finished: false, createTime: now() }), caller)
 }
 
 /** A worker may take a free step himself. */
@@ -88,12 +87,7 @@ const remove =
   ({ ids }: { ids: string }, caller: Caller) => {
     const removed = ids.split(',').map((id) => shareIn(stage, id))
     removeShares(removed)
-    for (const { stepId, userId } of removed) {
-      const { orderId } = orderSteps.get(stepId)
-      const waits = (share: FeiStep) =>
-        share.userId === userId && !share.receiveQuantity && stepOf(share).orderId === orderId
-      if (!feiSteps.find(waits)) endWork(orderId, userId, caller)
-    }
+    removed.forEach((share) => endWork(share, caller))
   }
 
 answer(api.carDelete, remove(stepTypes.workshop), 'carDistributeStep')

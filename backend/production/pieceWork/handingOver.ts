@@ -11,7 +11,7 @@ import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { tickets } from '../cutting/tickets'
 import { openOrder, orders } from '../orders/orders'
-import { covers } from '../orders/successors'
+import { covers, hasTail } from '../orders/successors'
 import { endTurnOf, openAgain, tellStage } from '../orders/turns'
 import { bringMore } from './corrections'
 import {
@@ -45,7 +45,11 @@ const isReceipt = ({ businessType }: HandoverLine) => businessType === handoverA
 
 function most(line: HandoverLine, orderId: number) {
   if (isReceipt(line)) return stillToCome(comingLine(line)!)
-  if (line.type === stepTypes.workshop) return withWorkshop(orderId, line.refId)
+  if (line.type === stepTypes.workshop) {
+    if (!hasTail(orders.get(orderId), line.refId))
+      throw new Refusal(`${nameOf(line)}没有外发尾部：做完后不用交货至尾部，请直接完工并预约交货`)
+    return withWorkshop(orderId, line.refId)
+  }
   const { id, num, quantity } = tickets.get(line.refId)
   return num && !handoverOf(id) ? quantity : 0
 }
@@ -96,17 +100,17 @@ function move(lines: HandoverLine[], caller: Caller, orderOfSkus = 0) {
     const given = { flowId: started.get(orderId)!, orderId: 0, refId: line.refId, number, takeNumber: 0 }
     moved.push(...passOn(handoverLines.add(given)))
   }
-  tellStages(moved, caller, lines.some(isReceipt))
+  tellStages(moved, caller)
 }
 
 /** Some of it may be for an order that has not been put out. */
-function tellStages(moved: StoredHandoverLine[], caller: Caller, isPart: boolean) {
+function tellStages(moved: StoredHandoverLine[], caller: Caller) {
   for (const stage of [stepTypes.workshop, stepTypes.tail] as const) {
     const own = moved.filter(({ orderId, flowId }) => orderId && handovers.get(flowId).to === stage)
     for (const id of new Set(own.map(({ orderId }) => orderId))) {
       const order = orders.get(id)
-      if (own.some(stillToCome)) openAgain(order, stage)
-      tellStage(stage, order, caller, isPart)
+      if (own.some(stillToCome)) openAgain(order, stage, caller)
+      tellStage(stage, order, caller)
       const isBegun = !covers(order, stepTypes.cutting) && arrived(id, stage)
       if (isBegun) endTurnOf(order, caller)
     }
@@ -194,7 +198,7 @@ answer(
     Object.assign(line, { takeNumber: typed, number: Math.max(line.number, typed) })
     demandOnItsWay(line)
     bringMore({ type: to, ...line }, more)
-    tellStages([line], caller, true)
+    tellStages([line], caller)
   },
   byRecord,
 )

@@ -9,6 +9,7 @@ import { skus } from '../../styles/styles'
 import { orderTickets, tickets, type Ticket } from '../cutting/tickets'
 import { orderLinesOf } from '../orders/orderLines'
 import { orders } from '../orders/orders'
+import { hasTail } from '../orders/successors'
 import { handoverOf, handovers, linesOf, linesTo, type Handover, type StoredHandoverLine } from './handovers'
 import { withWorkshop } from './whereabouts'
 
@@ -51,6 +52,7 @@ answer(
   api.carSkuList,
   ({ productionOrderId }) =>
     orderLinesOf(productionOrderId)
+      .filter(({ skuId, orderId }) => hasTail(orders.get(orderId), skuId))
       .map(({ id, skuId, orderId }) => ({
         id,
         skuId,

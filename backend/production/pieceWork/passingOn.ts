@@ -3,9 +3,9 @@ import { sumBy } from '@/domain/arithmetic'
 import { stepTypes } from '@/domain/production/order'
 import { orderedOf } from '../orders/orderLines'
 import { orders, type Order } from '../orders/orders'
-import { predecessorsOf, successorsOf } from '../orders/successors'
+import { missingIn, predecessorsOf, successorsOf } from '../orders/successors'
 import { outBatches } from '../puttingOut/outBatches'
-import { handoverLines, handovers, linesTo, skuOfLine, type StoredHandoverLine } from './handovers'
+import { handoverLines, handovers, skuOfLine, type StoredHandoverLine } from './handovers'
 
 const isOver = ({ outBatchId }: Order) => outBatches.get(outBatchId).closed
 
@@ -15,10 +15,7 @@ function lacking({ flowId, refId }: StoredHandoverLine) {
   const skuId = skuOfLine({ flowId, refId })
   const ordered = (counted: Order[]) => sumBy([...new Set(counted)], (order) => orderedOf(order, skuId))
   const next = successorsOf(orders.get(orderId), to, skuId).filter((each) => each.id === orderId || !isOver(each))
-  const rows = next.map((order) => {
-    const got = linesTo(order.id, to).filter((line) => skuOfLine(line) === skuId)
-    return { order, pieces: orderedOf(order, skuId) - sumBy(got, 'number') }
-  })
+  const rows = next.map((order) => ({ order, pieces: missingIn(order, to, skuId) }))
   const isAllPutOut = ordered(next) >= ordered(next.flatMap((order) => predecessorsOf(order, to, skuId)))
   return { rows, isAllPutOut }
 }

@@ -69,7 +69,7 @@ answer(
     )
     if (Number(receiveQuantity) > freePieces(share)) throw new Refusal(`该工序只剩${freePieces(share)}件可接收`)
     share.receiveQuantity += Number(receiveQuantity)
-    endWork(stepOf(share).orderId, share.userId, caller)
+    endWork(share, caller)
   },
   byRecord,
 )

@@ -4,7 +4,6 @@ import * as productionApi from '@/api/production/productionApi'
 import { jstPurchaseinUpdate } from '@/api/warehouse/depotApi'
 import { deliveryTypes } from '@/domain/deliveries/deliveryFlow'
 import { isWhole } from '@/domain/numberRules'
-import { nobody } from '../../approvals/next'
 import { deliveredOf, deliveries, linesOf } from '../../deliveries/deliveries'
 import { skusOfBatch } from '../../deliveries/figures'
 import { spotChecks } from '../../deliveries/inspection/spotChecks'
@@ -13,10 +12,11 @@ import { company } from '../../partners/factories'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { skus } from '../../styles/styles'
+import { tellOfMaterials } from '../../warehouse/outOrders/materialTurns'
 import { cutAtLeast, cutInBundles, cutOf, cutOnItsOwn } from '../cutting/cutPieces'
 import { extraFees } from '../orders/extraFees'
 import { isCraftOrder, orders, ordersOfBatch } from '../orders/orders'
-import { endDelivery, endTurnOf, passFollowedOn, tellDelivery, tellFactory } from '../orders/turns'
+import { endDelivery, endTurnOf, passFollowedOn, tellDelivery, tellFactory, tellLaterStages } from '../orders/turns'
 import { giveBack, passOnWaiting } from '../pieceWork/passingOn'
 import { defectOrders } from '../rework/defectOrders'
 import { deliveriesOf } from './course'
@@ -108,6 +108,8 @@ answer(
     for (const batch of batches) {
       batch.closed = true
       endNotices(batch.id, caller)
+      ordersOfBatch(batch.id).forEach((order) => tellOfMaterials(order, caller))
+      tellLaterStages(batch, caller)
     }
     for (const order of batches.flatMap(({ id }) => ordersOfBatch(id)).filter(isBatchOver)) {
       endTurnOf(order, caller)
@@ -120,13 +122,15 @@ answer(
 
 answer(
   api.cancelCompleteOutBatchOrder,
-  ({ ids }) => {
+  ({ ids }, caller) => {
     const batches = outBatches.named(ids)
     batches.forEach((batch) => (batch.closed = false))
     passOnWaiting()
-    for (const order of batches.flatMap(({ id }) => ordersOfBatch(id)))
-      if (order.factoryId === company) tellDelivery(order, nobody)
-      else if (!deliveriesOf(order.outBatchId).length) tellFactory(order, nobody)
+    for (const order of batches.flatMap(({ id }) => ordersOfBatch(id))) {
+      tellOfMaterials(order, caller)
+      if (order.factoryId === company) tellDelivery(order, caller)
+      else if (!deliveriesOf(order.outBatchId).length) tellFactory(order, caller)
+    }
   },
   'outBatchCompleteOutBatchOrder',
 )

@@ -14,15 +14,16 @@ import { tellOfMaterials } from '../../warehouse/outOrders/materialTurns'
 import { isIssued, linesOf, outLines, outOrders, putOutMaterials } from '../../warehouse/outOrders/outOrders'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { cutOf, isAllCut } from '../cutting/cutPieces'
-import { orderLines, piecesOf } from '../orders/orderLines'
+import { orderedOf, orderLines, piecesOf } from '../orders/orderLines'
 import { newOrder, orders, ordersOfBatch, type Order } from '../orders/orders'
 import { orderSteps, type StepCopy } from '../orders/orderSteps'
-import { covers } from '../orders/successors'
-import { endTurnOf } from '../orders/turns'
+import { covers, laterStages } from '../orders/successors'
+import { deliverMore, endTurnOf, tellLaterStages, tellStage } from '../orders/turns'
 import { feiSteps } from '../pieceWork/feiSteps'
-import { handoverLines } from '../pieceWork/handovers'
+import { handoverLines, handovers } from '../pieceWork/handovers'
 import { passOnWaiting } from '../pieceWork/passingOn'
 import { isRegistered, removeShares } from '../pieceWork/shares'
+import { deliveredBefore } from '../pieceWork/whereabouts'
 import { deliveriesOf } from './course'
 import { endNotices } from './notices'
 import { newBatch, outBatches, type OutBatch } from './outBatches'
@@ -112,12 +113,24 @@ export function unsewnOf(purchaseOrderId: number, skuId: number) {
   return sumBy(all, ({ outBatchId }) => cutIn(outBatchId, skuId)) - sumBy(all.filter(keepsPieces), madeOf)
 }
 
+const isSewn = (order: Order) => covers(order, stepTypes.workshop)
+const isFinished = (order: Order) => covers(order, stepTypes.tail)
+
+/** The pieces that are sewn, or will be, and that nobody has been given to finish. Delivered ones are finished by the company. */
+export function unfinishedOf(purchaseOrderId: number, skuId: number) {
+  const own = orders.all((order) => order.purchaseOrderId === purchaseOrderId && isSewn(order) !== isFinished(order))
+  return sumBy(own, (order) => {
+    if (isFinished(order)) return -orderedOf(order, skuId)
+    return outBatches.get(order.outBatchId).closed ? 0 : orderedOf(order, skuId) - deliveredBefore(order.id, skuId)
+  })
+}
+
 /** Once cutting is put out, nobody sews more than was cut, or given to somebody to cut. */
 export function demandCut({ id, purchaseOrderId }: OutBatch) {
   if (!orders.find((order) => order.purchaseOrderId === purchaseOrderId && isCut(order))) return
   const tooMany = figures
     .skusOfBatch(id)
-    .filter((skuId) => piecesOf(id, skuId, isMade) && !piecesOf(id, skuId, isCut))
+    .filter((skuId) => piecesOf(id, skuId, isSewn) && !piecesOf(id, skuId, isCut))
     .flatMap((skuId) => {
       const left = unsewnOf(purchaseOrderId, skuId)
       return left < 0 ? `${skus.get(skuId).code}最多${Math.max(piecesOf(id, skuId) + left, 0)}件` : []
@@ -194,8 +207,10 @@ export function revokeOrders(revoked: Order[], caller: Caller) {
   const notes = deliveries.all(isOwn)
   notes.flatMap(({ id }) => linesOfDelivery(id)).forEach(({ id }) => deliveryLines.remove(id))
   notes.forEach(({ id }) => deliveries.remove(id))
+  takenOver.forEach((line) => (line.orderId = 0))
   for (const order of revoked) {
     endTurnOf(order, caller)
+    laterStages.forEach((stage) => tellStage(stage, order, caller))
     orders.remove(order.id)
   }
   for (const id of new Set(revoked.map(({ outBatchId }) => outBatchId)))
@@ -203,6 +218,13 @@ export function revokeOrders(revoked: Order[], caller: Caller) {
       endNotices(id, caller)
       outBatches.remove(id)
     }
-  takenOver.forEach((line) => (line.orderId = 0))
   passOnWaiting()
+  // Bundles wait for another order; SKUs for a tail that nobody has are with their workshop again.
+  for (const { id, flowId } of takenOver.filter(({ orderId }) => !orderId)) {
+    const { to, orderId } = handovers.get(flowId)
+    if (to !== stepTypes.tail) continue
+    handoverLines.remove(id)
+    deliverMore(orders.get(orderId), caller)
+  }
+  tellLaterStages(revoked[0], caller)
 }

@@ -28,7 +28,7 @@ import { remaining } from '../../warehouse/stock/stock'
 import { orders } from '../orders/orders'
 import { tellCalledOff } from '../orders/turns'
 import { isSought } from './deskSearch'
-import { isFirstPurchase, progressOfPurchase, putOutOf, stateOf, unsewnOf } from './puttingOut'
+import { isFirstPurchase, progressOfPurchase, putOutOf, stateOf, unfinishedOf, unsewnOf } from './puttingOut'
 
 const ordersOf = (purchaseOrderId: number) => orders.inOrder((order) => order.purchaseOrderId === purchaseOrderId)
 
@@ -138,7 +138,8 @@ function skusOf({ purchaseOrderId }: { purchaseOrderId: string }): SkuToPutOut[]
     .map(({ skuId, quantity }) => {
       const { code, color, size } = skus.get(skuId)
       const unsewnNum = Math.max(unsewnOf(id, skuId), 0)
-      return { skuId, code, color, size, skuNum: quantity, orderedNum: putOutOf(id, skuId), unsewnNum }
+      const unfinishedNum = Math.max(unfinishedOf(id, skuId), 0)
+      return { skuId, code, color, size, skuNum: quantity, orderedNum: putOutOf(id, skuId), unsewnNum, unfinishedNum }
     })
 }
 

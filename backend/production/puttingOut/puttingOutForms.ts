@@ -17,7 +17,7 @@ import { purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchase
 import { orders, ordersOfBatch } from '../orders/orders'
 import type { StepCopy } from '../orders/orderSteps'
 import { waitsInVain } from '../orders/successors'
-import { tellFactory } from '../orders/turns'
+import { openGivers, tellFactory } from '../orders/turns'
 import { checkPrice, checkTogether } from './priceCaps'
 import { demandCut, demandOpen, putOut, type OrderToMake } from './puttingOut'
 import { stepsOfStyle } from './stepCopies'
@@ -134,6 +134,7 @@ function putOutAs(
   demandCut(batch)
   for (const order of ordersOfBatch(batch.id)) {
     tellFactory(order, caller)
+    openGivers(order, caller)
     tellOfMaterials(order, caller)
   }
   return batch.id

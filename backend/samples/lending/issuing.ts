@@ -1,16 +1,19 @@
 // What was lent leaves the stock by an out order, all of it at once. Who borrows it has what was issued, and nothing before.
+import { applicationStatus, applicationType } from '@/domain/approvals/application'
 import { sumBy } from '@/domain/arithmetic'
 import type { OutLine } from '@/domain/warehouse/outOrders/outLine'
 import { auditStatuses } from '@/domain/warehouse/outOrders/outOrder'
 import { applications, type StoredApplication } from '../../approvals/applications'
 import { tellDoers } from '../../approvals/approvedWork'
+import { end } from '../../approvals/process'
+import type { Member } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { endWork, followOffShelf, giveUp, orderApproved } from '../../warehouse/outOrders/approvedOrders'
 import { isIssued, issuedLots, linesOf, outOrders } from '../../warehouse/outOrders/outOrders'
 import { dropGarment, type KeptGarment } from '../garments'
 import { makeMissing, skuNamed } from './lendable'
-import { garmentsOf, issues, lentLinesOf, returnOf } from './pieces'
+import { garmentsOf, issues, isToIssue, lentLinesOf, returnOf } from './pieces'
 
 export function orderOut(loan: StoredApplication) {
   const pieces = lentLinesOf(loan).map((line) => ({ skuId: skuNamed(line.extSkuCode).id, quantity: line.extNumber }))
@@ -40,6 +43,19 @@ function followLoan(outOrderId: number, caller: Caller) {
   if (!issued.length) return takeBack(loan, issue.approved, by)
   keepIssued(loan, (skuId) => sumBy(issued.filter(({ refId }) => refId === skuId).flatMap(issuedLots), 'quantity'))
   endWork(loan, caller)
+}
+
+/** Who leaves gets nothing any more. */
+export function dropLoansOf({ id: userId }: Member) {
+  const isDropped = (loan: StoredApplication) =>
+    loan.type === applicationType.borrowing &&
+    loan.userId === userId &&
+    (loan.status === applicationStatus.underReview || isToIssue(loan))
+  for (const loan of applications.all(isDropped)) {
+    const issue = issues.find(({ loanId }) => loanId === loan.id)
+    if (issue) outOrders.get(issue.outOrderId).status = auditStatuses.deleted
+    end(loan, applicationStatus.revoked, userId)
+  }
 }
 
 /** What was approved is to be issued still. */

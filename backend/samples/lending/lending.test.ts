@@ -3,6 +3,7 @@ import * as api from '@/api/approvals/applicationApi'
 import { reimbursementReview } from '@/api/approvals/reviewApi'
 import { cancelReimbursement, relaunch } from '@/api/finance/reimbursementApi'
 import { outOrderDelete, toDoOutOrderNotify } from '@/api/production/productionApi'
+import { RoleGetMsgUserBatchDeleteUser } from '@/api/people/userAdminApi'
 import { sampleClothesRecordAdd, sampleClothesSelfListCount } from '@/api/sampleApi'
 import { categoryNumUpdate } from '@/api/styles/styleApi'
 import { otherProductEntry, outOrderRevoke, outProductConfirmOut, outProductSave } from '@/api/warehouse/depotApi'
@@ -20,7 +21,7 @@ import { startAfresh } from '../../records'
 import { skus } from '../../styles/styles'
 import { linesOf, lotsFor } from '../../warehouse/outOrders/outOrders'
 import { book, portion, stockItemOf } from '../../warehouse/stock/stock'
-import { garments } from '../garments'
+import { endRecord, garments, heldBy, person, sampleNumOf } from '../garments'
 import { issues } from './pieces'
 
 const { administrator, worker, otherAdministrator, keeper, merchandiser, designer } = memberIds
@@ -284,4 +285,20 @@ test('only those who lend remind a borrower, and only they give up a sample', as
     id: borrowing.id,
     notReturnQuantity: 1,
   })
+})
+
+test('whoever leaves hands back his samples first; nothing more is issued to him', async () => {
+  as(merchandiser)
+  const asked = await borrow(1)
+  const approved = await lend(1)
+  const held = heldBy(person(merchandiser)).filter(({ size }) => size !== 'M')
+  as(administrator)
+  const dismiss = () => RoleGetMsgUserBatchDeleteUser({ ids: merchandiser })
+  await expect(dismiss()).rejects.toBe(`林晓梅手中还有样衣：${held.map(sampleNumOf).join('、')}，请先归还或转交`)
+  expect([asked.status, approved.status]).toEqual([0, 1])
+  held.forEach((garment) => endRecord(garment))
+  await dismiss()
+  expect([asked.status, approved.status]).toEqual([3, 3])
+  expect(openWork(approved)).toEqual([])
+  await expect(issue(approved, 1)).rejects.toBe('出库单已删除')
 })

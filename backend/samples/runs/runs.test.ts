@@ -147,7 +147,7 @@ async function told(memberId: number) {
 test('nobody goes on with the samples of a deleted style', async () => {
   await started()
   const run = await withPatternMaker()
-  expect(await told(patternMaker)).toEqual(['JY2063-C 燕麦色 L'])
+  expect(await told(patternMaker)).toEqual(['JY2063-C 燕麦色 L', 'JY2063-C 燕麦色 L'])
   const open = async () => {
     const { data } = await api.categoryProgressTypographerList(everything)
     expect((await api.timeStatistics({ userId: patternMaker })).strike).toBe(data.length)

@@ -250,3 +250,17 @@ test('a receipt whose bundles do not come closes', async () => {
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   broken.mockRestore()
 })
+
+test('a workshop hands nothing over where nobody has the tail', async () => {
+  orders.get(4).productionType = '0,1'
+  await open('车间')
+  await expect.element(bundle(1)).toBeVisible()
+  const actions = () =>
+    page
+      .getByRole('toolbar')
+      .last()
+      .getByRole('button')
+      .elements()
+      .map((button) => button.textContent!.trim())
+  await expect.poll(actions).toEqual(['分配', '接收裁片', '车间完工'])
+})
