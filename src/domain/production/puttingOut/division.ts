@@ -1,7 +1,7 @@
 // How the steps of a style are divided among factories, and what each of them gets for its part.
 import { priceOfColour, type StepPrices } from '../../styles/prices/factoryPrices'
 import type { ShownRates, StyleStep } from '../../styles/steps'
-import { stepTypes } from '../order'
+import { stages, stepTypes } from '../order'
 import type { SampleSku } from '../preProductionSample'
 import { fixedWays, type PutOutHead } from './puttingOutForm'
 
@@ -76,7 +76,11 @@ export function newShare(steps: PutOutStep[], chosen: number[], shares: Share[])
 }
 
 export const isCuttingOnly = ({ whole, steps }: Share) => !!whole && steps.every(({ type }) => type === cutting)
-export const hasCutting = (shares: Share[]) => shares.some(({ steps }) => steps.some(({ type }) => type === cutting))
+
+/** Of those that somebody gets. */
+export const firstStage = (shares: Share[]) =>
+  stages.find((stage) => shares.some(({ steps }) => steps.some(({ type }) => type === stage)))
+export const hasCutting = (shares: Share[]) => firstStage(shares) === cutting
 
 export const stepNames = ({ steps }: Share) => steps.map(({ name }) => name).join()
 

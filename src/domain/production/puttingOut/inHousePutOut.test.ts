@@ -38,37 +38,43 @@ const sku = (skuId: number, color: string, skuNum: number, orderedNum = 0): SkuT
 })
 
 test('the fabric of a colour is shared among its sizes, less what is out already', () => {
-  const rows = advisedSkus([sku(1, '红', 60), sku(2, '红', 40, 32), sku(3, '白', 10)], order, false)
+  const rows = advisedSkus([sku(1, '红', 60), sku(2, '红', 40, 32), sku(3, '白', 10)], order, 0)
   expect(rows).toMatchObject([
     { adviseNum: 48, number: 48, check: true },
     { adviseNum: 32, number: '', check: true },
     { adviseNum: 0, number: '', check: false },
   ])
-  expect(faultInQuantity(rows, '红', order, false)).toBeUndefined()
+  expect(faultInQuantity(rows, '红', order, 0)).toBeUndefined()
   rows[1].number = 1
-  expect(faultInQuantity(rows, '红', order, false)).toMatch('之和不能大于【采购面料红可做总数】')
+  expect(faultInQuantity(rows, '红', order, 0)).toMatch('之和不能大于【采购面料红可做总数】')
   rows[2].number = 500
-  expect(faultInQuantity(rows, '白', order, false)).toBeUndefined()
-  expect(faultInQuantity(rows, '白', { ...order, categoryMajors: [] }, false)).toBe('该款式无主面料，不能外发')
+  expect(faultInQuantity(rows, '白', order, 0)).toBeUndefined()
+  expect(faultInQuantity(rows, '白', { ...order, categoryMajors: [] }, 0)).toBe('该款式无主面料，不能外发')
 })
 
 test('pieces are shared whole, and none is left over', () => {
   const sizes = [sku(1, '红', 10), sku(2, '红', 10), sku(3, '红', 10)]
-  expect(advisedSkus(sizes, order, false).map(({ number }) => number)).toEqual([26, 27, 27])
+  expect(advisedSkus(sizes, order, 0).map(({ number }) => number)).toEqual([26, 27, 27])
 })
 
 test.each([
-  ['only sews gets what is cut', true, [16, '', 2], [true, false, true]],
-  ['cuts gets what nobody cuts yet', false, ['', 17, 15], [true, true, true]],
-])('whoever %s', (_name, areCut, numbers, ticks) => {
-  const unsewn = [16, 0, 2]
-  const sizes = unsewn.map((unsewnNum, place) => ({ ...sku(place, '红', 10, 10), unsewnNum }))
-  const rows = advisedSkus(sizes, order, areCut)
+  ['cuts gets what nobody cuts yet', 0, ['', 17, 15], [true, true, true]],
+  ['only sews gets what is cut', 1, [16, '', 2], [true, false, true]],
+  ['only finishes gets what is sewn', 2, ['', 10, ''], [false, true, false]],
+] as const)('whoever %s', (_name, first, numbers, ticks) => {
+  const [unsewn, unfinished] = [
+    [16, 0, 2],
+    [0, 10, 0],
+  ]
+  const sizes = unsewn.map((unsewnNum, place) => {
+    return { ...sku(place, '红', 10, 10), unsewnNum, unfinishedNum: unfinished[place] }
+  })
+  const rows = advisedSkus(sizes, order, first)
   expect(rows.map(({ number }) => number)).toEqual(numbers)
   expect(rows.map(({ check }) => check)).toEqual(ticks)
-  expect(faultInQuantity(rows, '红', order, areCut)).toBeUndefined()
+  expect(faultInQuantity(rows, '红', order, first)).toBeUndefined()
   rows[1].number = 50
-  expect(faultInQuantity(rows, '红', order, areCut)).toMatch('之和不能大于')
+  expect(faultInQuantity(rows, '红', order, first)).toMatch('之和不能大于')
 })
 
 const craft = (more: Partial<ShownCraft>) =>
@@ -143,7 +149,7 @@ test('while one factory cuts itself, those after it wait', () => {
   expect(tooEarly([cutting, sewing], () => false)).toBeUndefined()
 })
 
-const rows = advisedSkus([sku(1, '红', 60), sku(2, '红', 40), sku(3, '白', 10)], order, false)
+const rows = advisedSkus([sku(1, '红', 60), sku(2, '红', 40), sku(3, '白', 10)], order, 0)
 
 test.each([
   ['', []],

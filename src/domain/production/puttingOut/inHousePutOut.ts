@@ -3,7 +3,7 @@
 import { accAdd, accDiv, accSub, Mul, roundingFun, sumBy } from '../../arithmetic'
 import { asId } from '../../id'
 import { isSome } from '../../numberRules'
-import { craftsOnly, stepTypes } from '../order'
+import { craftsOnly, stepTypes, type Stage } from '../order'
 import { isCuttingOnly, stepsIn, type PutOutStep, type Share, type UsualRates } from './division'
 import { piecePrice } from './outsourcedPutOut'
 import { tickedCrafts, type CraftRow } from './putOutCrafts'
@@ -25,28 +25,29 @@ const makeable = (order: Fabrics, color: string) =>
 /** Pieces that somebody has cut, or is to cut. */
 const givenToCut = ({ orderedNum, unsewnNum }: SkuToPutOut) => accAdd(orderedNum, unsewnNum)
 
-/**
- * The fabric of a colour is shared among its sizes as they were ordered, in whole pieces. Whoever only sews gets what others
- * cut (`areCut`).
- */
-export function advisedSkus(skus: SkuToPutOut[], order: Fabrics, areCut: boolean): SkuRow[] {
+/** Pieces that others have made, or will, up to the stage that is put out first. */
+const waitingFor = ({ unsewnNum = 0, unfinishedNum = 0 }: SkuToPutOut, first: Stage) =>
+  [0, unsewnNum, unfinishedNum][first]
+
+/** The fabric of a colour is shared among its sizes as they were ordered, in whole pieces. Who doesn't cut gets what waits. */
+export function advisedSkus(skus: SkuToPutOut[], order: Fabrics, first: Stage): SkuRow[] {
   return skus.map((sku, place) => {
     const ordered = (among: SkuToPutOut[]) => sumBy(ofColour(among, sku.color), 'skuNum')
     const upTo = (end: number) =>
       roundingFun(accDiv(Mul(ordered(skus.slice(0, end)), makeable(order, sku.color)), ordered(skus)))
     const adviseNum = upTo(place + 1) - upTo(place)
-    const open = areCut ? (sku.unsewnNum ?? 0) : accSub(adviseNum, givenToCut(sku))
-    return { ...sku, adviseNum, number: open > 0 ? open : '', check: (areCut ? open : adviseNum) > 0 }
+    const open = first ? waitingFor(sku, first) : accSub(adviseNum, givenToCut(sku))
+    return { ...sku, adviseNum, number: open > 0 ? open : '', check: (first ? open : adviseNum) > 0 }
   })
 }
 
 /** Nobody puts out more than there is fabric for; but what is cut is there. */
-export function faultInQuantity(skus: SkuRow[], color: string, order: Fabrics, areCut: boolean) {
+export function faultInQuantity(skus: SkuRow[], color: string, order: Fabrics, first: Stage) {
   if (!order.categoryMajors?.length) return '该款式无主面料，不能外发'
   if (!hasFabric(order, color)) return
   const own = ofColour(skus, color)
   const cut = sumBy(own, givenToCut)
-  const out = areCut ? sumBy(own, 'orderedNum') : cut
+  const out = cut - sumBy(own, (sku) => waitingFor(sku, first))
   if (accAdd(sumBy(own, 'number'), out) > Math.max(makeable(order, color), cut))
     return `【外发${color}数量总数】+【已外发${color}数量总数】之和不能大于【采购面料${color}可做总数】`
 }

@@ -116,6 +116,8 @@ export interface SkuToPutOut {
   orderedNum: number
   /** Cut, or given to somebody to cut, while nobody is to sew them yet. */
   unsewnNum?: number
+  /** Sewn, or given to somebody to sew, while nobody has the tail yet. */
+  unfinishedNum?: number
 }
 
 /** A style that was not ordered for long is locked until somebody lifts it. */

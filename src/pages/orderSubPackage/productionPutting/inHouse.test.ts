@@ -155,21 +155,26 @@ test('what somebody else has put out meanwhile is told, even if it is only the c
   expect(outBatches.all()[0].id).toBe(id)
 })
 
-test('whoever only sews is to get what is cut already, whoever cuts what nobody cuts yet', async () => {
+test('whoever only sews or finishes is to get what others have made, whoever cuts what nobody cuts yet', async () => {
   const { id } = purchaseOrders.find(({ orderId }) => orderId === num)!
-  const [{ skuId }] = purchaseSkus.all(({ purchaseOrderId }) => purchaseOrderId === id)
-  const cutting = { factoryId: outside, productionType: '0', steps: [], lines: [{ skuId, quantity: 8 }], prices: [] }
-  putOut(id, {}, [cutting])
+  const [one, other] = purchaseSkus.all(({ purchaseOrderId }) => purchaseOrderId === id)
+  const give = (productionType: string, { skuId }: typeof one, quantity: number) =>
+    putOut(id, {}, [{ factoryId: outside, productionType, steps: [], lines: [{ skuId, quantity }], prices: [] }])
+  give('0', one, 8)
+  give('0,1', other, 5)
   await openApp(desk, { activeKey: '2' }, 'merchandiser')
   forgetDrafts()
   await cardOf(num).getByRole('button', { name: '外发', exact: true }).click()
-  await says('15个SKU，共 292 件')
+  await says('15个SKU，共 287 件')
+  await press('整烫')
+  await press('分配给加工厂')
+  await says('1个SKU，共 5 件')
   await tick('车间+尾部')
   await press('分配给加工厂')
   await says('1个SKU，共 8 件')
   await tick('裁床')
   await press('分配给加工厂')
-  await says('15个SKU，共 292 件')
+  await says('15个SKU，共 287 件')
 })
 
 test('what was changed of the style meanwhile stops the putting-out', async () => {
