@@ -1,5 +1,5 @@
 // The built or running client in a browser, for pictures and measurements.
-import { execSync, spawn } from 'node:child_process'
+import { execSync, fork } from 'node:child_process'
 import { resolve } from 'node:path'
 import { chromium } from 'playwright'
 import { buildIfStale } from './build.js'
@@ -34,15 +34,9 @@ export function emptyApp() {
 
 let port = 20_000 + (process.pid % 10_000)
 
-const serving = []
-/** A test's worker doesn't hear its own end: it says so itself. */
-export const stopServing = () => serving.forEach((app) => app.kill())
-process.on('exit', stopServing)
-
 /** Serves the `dist` of a folder for as long as this script runs. */
 async function serve(folder) {
-  const app = spawn('node', [resolve('dist-backend/serve.js')], { cwd: folder, env: { ...process.env, PORT: ++port } })
-  serving.push(app)
+  fork(resolve('dist-backend/serve.js'), { cwd: folder, env: { ...process.env, PORT: ++port }, silent: true })
   const url = `http://localhost:${port}/`
   while (!(await answers(url))) await new Promise((done) => setTimeout(done, 100))
   return url

@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import type { Browser, Page } from 'playwright'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { login, openBrowser, runningApp, stopServing } from '../scripts/browser.js'
+import { login, openBrowser, runningApp } from '../scripts/browser.js'
 
 let url: string
 let browser: Browser
@@ -9,10 +9,7 @@ beforeAll(async () => {
   url = await runningApp({ built: true })
   browser = await openBrowser()
 })
-afterAll(async () => {
-  await browser.close()
-  stopServing()
-})
+afterAll(() => browser.close())
 
 test('an old terminal logs in, and a reload keeps its page', async () => {
   const page = await browser.newPage()

@@ -54,3 +54,4 @@ http.on('error', (reason) => {
   process.exit(1)
 })
 serveNotices(http as never, async () => notices)
+process.on('disconnect', () => process.exit()) // a script that serves the app for itself has ended
