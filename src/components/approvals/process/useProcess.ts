@@ -42,6 +42,7 @@ export function useProcess(emit: Emit) {
 
     /** By its id, or as nodes that the application has brought along. */
     async load(process: typeof opened) {
+      if (process !== opened && !Array.isArray(process)) forgetPlace(process) // it may have moved since
       opened = process
       await shown.reload()
     },
@@ -50,7 +51,6 @@ export function useProcess(emit: Emit) {
       const mine = ++reading
       const process = opened
       shown.status = 'loading'
-      if (!Array.isArray(process)) forgetPlace(process)
       const nodes = Array.isArray(process) ? process : examineDetail({ processId: process })
       const [rows, nameOf] = await Promise.all([nodes, names()]).catch((reason) => {
         if (mine === reading) shown.status = 'failed'
