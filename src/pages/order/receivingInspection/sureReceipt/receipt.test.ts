@@ -21,7 +21,7 @@ import { skus } from '../../../../../backend/styles/styles'
 import { day } from '../../../../../backend/time'
 import { depotConfig, positions } from '../../../../../backend/warehouse/positions'
 import { purchaseOrders } from '../../../../../backend/warehouse/purchases/purchases'
-import { cardOf, openApp, press, reply, says, scanNext } from '../../../../../tests/app'
+import { cardOf, holdAnswer, openApp, press, reply, says, scanNext } from '../../../../../tests/app'
 import { hurry, printedCodes } from '../../../../../tests/printer'
 
 const { administrator, factory } = memberIds
@@ -159,8 +159,12 @@ test('a factory that has signed for it is asked nothing: the company receives wh
   await says('确认收货成功')
 
   await decide(small, '差异挂起')
-  await reply('是否确认没有收到？')
+  await says('是否确认没有收到？')
+  const listComes = holdAnswer('mobileDeliveryList')
+  await press('确认')
   await says('挂起成功')
+  await expect.element(sku(small).getByLabelText('合格数')).toHaveValue('') // never again what the factory has declared
+  listComes()
   await decide(small, '确认')
   await says('没有内容~')
   expect(linesOf(id).map(({ received }) => received?.quantity)).toEqual([0, 9])

@@ -69,7 +69,7 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
     await sendOnce(receivGoods, sent, async ({ jsonStr }) => [{ jsonStr: await received(JSON.parse(jsonStr)) }], {
       untold: ['type'],
     })
-    counts.forget(skus)
+    counts.settle(skus, delivery())
     toastSuccess('确认收货成功')
   }
 
@@ -121,7 +121,7 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
       await sendOnce(productionHang, { jsonStr: JSON.stringify(lines) }, async ({ jsonStr }) => [
         { jsonStr: await held(JSON.parse(jsonStr)) },
       ])
-      counts.forget(skus)
+      counts.settle(skus, delivery())
       toastSuccess('挂起成功')
     }),
 

@@ -37,11 +37,18 @@ export function useTypedCounts(listed: () => readonly ReceivingFlow[], name = 'c
 
   const of = (sku: DeliverySku, { type }: ReceivingFlow) => (isOpen(sku) && typed[keyOf(sku)]) || countsOf(sku, type)
 
+  /** The server has them as they were typed; the list tells that a moment later. */
+  function settle(skus: readonly DeliverySku[], delivery: ReceivingFlow) {
+    const sent = skus.map((sku) => [keyOf(sku), { ...of(sku, delivery) }])
+    draft.refill(() => Object.assign(typed, Object.fromEntries(sent)))
+  }
+
   return {
     draft,
     knownIn,
     of,
     forget,
+    settle,
     type: (sku: DeliverySku, counts: TypedCounts) => void (typed[keyOf(sku)] = counts),
 
     /** Some SKU was counted otherwise than the record says. */
