@@ -39,7 +39,7 @@ export function useWorkflow(type: ApplicationType, own?: () => Promise<Template[
 
     /** Who gets a copy: ids, joined by ",". */
     get copied(): string {
-      return chosen.copied[workflow.templateId] ?? workflow.usual
+      return chosen.copied[workflow.templateId] ?? chosen.copied[''] ?? workflow.usual // '': chosen before it had come
     },
     set copied(ids) {
       chosen.copied[workflow.templateId] = ids
