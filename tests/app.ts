@@ -1,4 +1,5 @@
 // A test of pages tells a story: openApp, then press, fill, pick, choose, reply and says of tests/screen.ts, and scanNext.
+// They wait for what the page still loads, but not for what `holdAnswer` holds.
 // What the server holds now stands in the records of `backend/`:
 // await expect.poll(() => outOrders.get(id).status).toBe('1')
 import { expect, onTestFinished } from 'vitest'

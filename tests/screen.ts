@@ -30,12 +30,12 @@ markFront()
 /** Answers of the stand-in. */
 export const onTheirWay = new Set<unknown>()
 
-/**
- * Waits for what the page still loads, as somebody who looks first. An earlier message is gone by then: `says` must not take it
- * for a new one.
- */
+/** Whoever looks first sees all that the page still loads. */
+const allHasCome = () => expect.poll(() => onTheirWay.size, { message: 'answers on their way' }).toBe(0)
+
+/** An earlier message is gone by then: `says` must not take it for a new one. */
 async function click(target: Locator) {
-  await expect.poll(() => onTheirWay.size).toBe(0)
+  await allHasCome()
   hush()
   return target.click()
 }
@@ -49,10 +49,12 @@ function isInFront(element: Element) {
 }
 
 /** Waits until a text is to be seen, in front or as a passing message. A pattern finds a part of a text. */
-export const says = (text: string | RegExp) =>
-  expect
+export async function says(text: string | RegExp) {
+  await expect
     .poll(() => page.getByText(text, { exact: true }).elements().some(isInFront), { message: `${text} is to be seen` })
     .toBe(true)
+  await allHasCome()
+}
 
 /** Types into the field with this label; of several into the last. */
 export const fill = (label: string | RegExp, text: string) =>

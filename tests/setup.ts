@@ -78,6 +78,7 @@ globalThis.WebSocket = new Proxy(WebSocket, {
 
 beforeEach(({ onTestFailed }) => {
   startAfresh()
+  onTheirWay.clear()
   forgetDrafts() // of the form that the test before has left open
   storage.remove(...unsentNames())
   hush()

@@ -29,6 +29,7 @@ async function copyRevoked(text: string) {
   await press('确认')
   await says('已撤销')
   await card(text).getByRole('button', { name: '重新发起' }).click()
+  await says('流程')
 }
 
 test('garments go off the shelf with the right one of two orders, as the approver has counted them', async () => {

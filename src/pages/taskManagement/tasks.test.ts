@@ -160,6 +160,7 @@ test('members come and go; a group with others below it stays', async () => {
   await choose('任务组')
   await front.getByRole('button', { name: '删除郑伟' }).click()
   await reply('确定删除该成员?', '删除')
+  await says('已删除')
   await expect.poll(() => group.groupUsers).toBe(`${keeper}`)
   await cardOf('仓库组').getByRole('button', { name: '更多' }).click()
   await front.getByRole('menuitem', { name: '删除' }).click()

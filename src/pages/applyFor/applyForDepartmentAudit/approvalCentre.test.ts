@@ -8,11 +8,11 @@ import { refuse } from '../../../../backend/approvals/process'
 import { openFollowUps } from '../../../../backend/approvals/telling'
 import { financeBills } from '../../../../backend/finance/bills'
 import { memberIds } from '../../../../backend/people/accounts'
-import { answer, byRecord } from '../../../../backend/server'
 import {
   cardOf,
   choose,
   front,
+  holdAnswer,
   loseAnswer,
   openApp,
   photo,
@@ -242,7 +242,9 @@ test('whoever is to pay what was approved can refuse it, and says why; money tha
   await press('确认')
   await says('请输入拒绝原因')
   await front.getByPlaceholder(/拒绝原因/).fill('发票抬头不对')
+  loseAnswer('toDo/batchRefuse')
   await press('确认')
+  await expect.element(front.getByPlaceholder(/拒绝原因/)).not.toBeInTheDocument()
   await expect.poll(() => cloth.status).toBe(2)
   expect(openFollowUps(cloth)).toMatchObject([
     { toUserId: cloth.userId, content1: expect.stringMatching(/发票抬头不对$/) },
@@ -287,7 +289,7 @@ test('a line shows that it was confirmed; money leaves from an account of anothe
 })
 
 test('a review does not wait for the steps that are still on their way', async () => {
-  answer(examineDetail, () => new Promise(() => {}), byRecord)
+  holdAnswer(examineDetail.url)
   await openApp(path)
   await cardOf('客户改期').click()
   await decide('同意')

@@ -65,6 +65,7 @@ test('defects are put down to the factory, which answers; what is our own goes i
   await card.getByRole('combobox', { name: '确认处理结果' }).click()
   await front.getByText('入库次品仓', { exact: true }).click()
   await expect.element(card).toHaveTextContent('入库次品仓')
+  await says('确认处理结果成功')
   await card.getByRole('button', { name: '入库', exact: true }).click()
   await tab('只显示自己次品')
   await choose('确定入库')
