@@ -56,7 +56,7 @@ export const origins = new Records<StoredOrigin>()
 
 const originsOf = (problemId: number) => origins.inOrder((each) => each.problemId === problemId)
 
-export const numberOf = ({ id }: StoredProblem) => numbered('WT', id)
+const numberOf = ({ id }: StoredProblem) => numbered('WT', id)
 
 function originTold({ id, problemReason, ...origin }: StoredOrigin): ProblemOrigin {
   const cause = rootCauses.find((each) => isSameCode(each.id, origin.problemReasonId))

@@ -53,7 +53,7 @@ const rates = (categoryId: number, wages: number, bedWages: number, wagesStatus:
   wagesStatus,
 })
 
-export const pieceRates = new Records<Rates>(() => [
+const pieceRates = new Records<Rates>(() => [
   rates(1, 6, 1),
   rates(2, 12, 2),
   rates(3, 18, 3),

@@ -14,7 +14,7 @@ const anyApplication = {
   userId: '',
 }
 
-export type ApplicationFilter = Omit<typeof anyApplication, 'processStatus'> & {
+type ApplicationFilter = Omit<typeof anyApplication, 'processStatus'> & {
   /** Several or, where the filter begins with a text, one. */
   processStatus: Choice | number[]
 }

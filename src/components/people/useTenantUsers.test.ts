@@ -14,20 +14,18 @@ test('the people of the company are loaded once in a session', async () => {
   expect(await names()).toContain('李英')
 })
 
-test('they stand in their departments, with or without those who have left', async () => {
+test('they stand in their departments, also those who have left', async () => {
   await openApp('pages/profile/profile')
   members.get(memberIds.worker).status = 1
   forgetTenantUsers()
-  const all = useTenantUsers()
-  const present = useTenantUsers({ left: false })
-  await vi.waitFor(() => expect(present.departments.value).toBeDefined())
-  expect(all.departments.value![1]).toMatchObject({
+  const { departments } = useTenantUsers()
+  await vi.waitFor(() => expect(departments.value).toBeDefined())
+  expect(departments.value![1]).toMatchObject({
     id: 'a1',
     value: 'a1',
     name: '生产车间',
     children: expect.arrayContaining([expect.objectContaining({ id: 2, value: 2, label: '李秀英' })]),
   })
-  expect(present.users.value.map(({ name }) => name)).not.toContain('李秀英')
 })
 
 test('whoever stands in a field is offered there, whatever the settings say', async () => {

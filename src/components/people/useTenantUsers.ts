@@ -4,7 +4,7 @@ import { userDisplayGetData } from '@/api/lookups'
 import { userList } from '@/api/people/userApi'
 import type { TenantUser } from '@/domain/people/user'
 import { store } from '@/store'
-import { groupBy, hasLeft } from '@/utils/trees/treeRows'
+import { groupBy } from '@/utils/trees/treeRows'
 
 type Colleague = TenantUser & { value: number; key: string; label: string }
 
@@ -34,8 +34,6 @@ const byDepartment = (users: Colleague[]) =>
   }))
 
 interface Options {
-  /** Those who have left, too. */
-  left?: boolean
   /** A picker's name in the settings: it offers whom these say. */
   selectId?: string
   /** The ids of those who stand there already, joined by ",": they are offered, too, or could not be taken away. */
@@ -43,7 +41,7 @@ interface Options {
 }
 
 /** The people of the company, also by department. */
-export function useTenantUsers({ left = true, selectId = '', chosen = () => '' }: Options = {}) {
+export function useTenantUsers({ selectId = '', chosen = () => '' }: Options = {}) {
   const all = shallowRef<Colleague[]>([])
   /** By their ids; nothing until they have come. */
   const offered = shallowRef<Set<string>>()
@@ -55,7 +53,7 @@ export function useTenantUsers({ left = true, selectId = '', chosen = () => '' }
   )
   const users = computed(() => {
     const ids = new Set([...(offered.value ?? []), ...others.value.split(',')])
-    return all.value.filter((user) => (left || !hasLeft(user)) && ids.has(String(user.id)))
+    return all.value.filter(({ id }) => ids.has(String(id)))
   })
   const departments = computed(() => offered.value && byDepartment(users.value))
 

@@ -89,7 +89,7 @@ export const joinLists = <Fields extends object>(fields: Fields) =>
   ) as Joined<Fields>
 
 /** Whom an approver reminds when he sends an application another way. */
-export interface Reminder extends NotifyChoice {
+interface Reminder extends NotifyChoice {
   /** Ids, joined by ",". */
   userIds: string
 }

@@ -118,7 +118,7 @@ export const reviewedChoices = [
 ]
 export const boughtChoices = allOr([1, '已下单'], [0, '未下单'])
 
-export const suspended = '99'
+const suspended = '99'
 
 /** State and node of a run, as two characters; "%" is any. */
 export const runStateChoices = allOr(

@@ -199,7 +199,7 @@ export const loanTerms = {
 }
 
 /** Of what is used up, nobody gets more than there is, or brings back more than he has. */
-export function faultInQuantity(asset: Pick<Asset, 'type' | 'quantity'>, typed: string | number) {
+function faultInQuantity(asset: Pick<Asset, 'type' | 'quantity'>, typed: string | number) {
   if (!isUsedUp(asset)) return
   if (!isPositiveWhole(typed)) return '请输入数量'
   if (Number(typed) > Number(asset.quantity)) return '不得大于库存数量'

@@ -12,7 +12,7 @@ export interface Work {
 export type ClassWork = Work & { classId: number }
 
 /** What a factory has delivered of its work in hand, and what was sent back to it. */
-export interface Deliveries {
+interface Deliveries {
   handDeliveredQuantity: number
   handDeliveryAmount: number
   reworkQuantity: number

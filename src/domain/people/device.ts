@@ -123,7 +123,7 @@ export function missingInLimit(limit: DeviceLimit) {
   }
 }
 
-export interface DeviceForm extends DeviceLimit {
+interface DeviceForm extends DeviceLimit {
   tenantId: number | ''
   tenant: string
   deviceType: Choice

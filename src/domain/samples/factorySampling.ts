@@ -85,7 +85,7 @@ export const sentStyle = (
 
 // What is typed of a factory's work
 
-export interface TypedLine {
+interface TypedLine {
   key: string
   id: number | ''
   pgDesc: string

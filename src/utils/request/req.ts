@@ -47,7 +47,7 @@ export const fallbackMessage = '当前的网络不稳定，请稍后再试！'
 const timeout = 30_000
 
 /** The address of a service's action; the service is the last part of the base address. */
-export const addressOf = (url: string, type?: string) =>
+const addressOf = (url: string, type?: string) =>
   (type ? config.baseUrl.replace(/[^/]+\/$/, type + '/') : config.baseUrl) + url
 
 export const uploadUrl = addressOf('file/upload')
@@ -68,7 +68,7 @@ export async function request<Data>(call: Call): Promise<Data> {
   }
 }
 
-export interface StoredFile {
+interface StoredFile {
   id: number
   path: string
   url: string

@@ -51,7 +51,7 @@ export const defectResults = optionTable([
 
 /** How much has come into stock, or onto a shelf. */
 export const progress = { all: 1, part: 2, nothing: 3 } as const
-export type Progress = CodeOf<typeof progress>
+type Progress = CodeOf<typeof progress>
 
 export const entryStates: Record<Progress, StateLabel> = {
   [progress.all]: stateLabel('全部入库'),

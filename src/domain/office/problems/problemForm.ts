@@ -33,7 +33,7 @@ export const withoutStep = { stepId: '', problemReasonId: '', problemReason: '',
 /** Another job post has other people, too. */
 export const withoutPost = { ...withoutStep, problemUser: '', problemUserIds: '', handle: '' }
 
-export const blankProblem = {
+const blankProblem = {
   bizType: '' as Choice,
   classId: '' as Id,
   mark: '',

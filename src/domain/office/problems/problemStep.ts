@@ -13,7 +13,7 @@ export interface ProblemClass {
   list?: ProblemClass[]
 }
 
-export interface ClassChoice {
+interface ClassChoice {
   id: number
   name: string
   /** The class at the top and this one: "3-8". */

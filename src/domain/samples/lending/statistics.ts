@@ -112,7 +112,7 @@ export interface KeptFilter {
   isQueryAll: Choice
 }
 
-export interface OverdueReminder {
+interface OverdueReminder {
   /** The process of the borrowing. */
   refId: number
   toUserId: string

@@ -20,7 +20,7 @@ export const sumText = ({ scores, categoryNum, sampleNum }: Partial<WorkFigures>
   [`${scores || 0}分`, `${categoryNum || 0}款`, `${sampleNum || 0}版`].join('\u00a0\u00a0\u00a0')
 
 /** In this order, each an entry of its own. */
-export const periods = ['thieWeek', 'lastWeek', 'thisMonth', 'lastMonth', 'lastMonthSameTerm'] as const
+const periods = ['thieWeek', 'lastWeek', 'thisMonth', 'lastMonth', 'lastMonthSameTerm'] as const
 export type Period = (typeof periods)[number]
 
 /** The figures of all periods by their names; nothing while some are missing. */

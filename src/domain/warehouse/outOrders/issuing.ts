@@ -76,7 +76,7 @@ export const chosen = (line: OutLineRow) => total(placesOf(line))
 
 export const firstOf = (...faults: (string | false | undefined)[]) => faults.find(Boolean) || undefined
 
-export const faultInQuantities = (places: readonly OfferedPlace[]) =>
+const faultInQuantities = (places: readonly OfferedPlace[]) =>
   !places.every(({ quantity }) => isSome(quantity)) && '请填写数量'
 
 /** The same for garments, and for packaging by its unit. */

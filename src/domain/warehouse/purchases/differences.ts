@@ -5,7 +5,7 @@ import { stateLabel, type StateLabel } from '../../states'
 import type { materialTypes } from '../../styles/materials/material'
 
 /** How far the office has looked at a line. */
-export const lineReviews = { none: 0, purchase: 2, final: 4 } as const
+const lineReviews = { none: 0, purchase: 2, final: 4 } as const
 
 export const lineReviewStates: Record<CodeOf<typeof lineReviews>, StateLabel> = {
   [lineReviews.none]: stateLabel('未审核'),

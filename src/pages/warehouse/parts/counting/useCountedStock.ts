@@ -187,7 +187,6 @@ export function useCountedStock(family: CountedFamily) {
     strips,
     byStrips,
     isIncoming,
-    isHere,
     isStale,
     showGoods,
     showDepot,
