@@ -192,6 +192,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
   async function fetchRows(part: Part): Rows {
     const { page, pages = 1, keepsTicks } = part
     if (page === 1) followDay()
+    if (!keepsTicks && (page === 1 || pager)) list.allTicked = false // what is ticked from now on stays
     const size = pages * pageSize
     const hadAll = list.status === 'nomore' && page === 1 && pages === list.page
     /** For short pages: the last one was empty, so that fewer rows than these are all that there are. */
@@ -213,7 +214,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
       const hasMoved = total !== list.total || data.some((row) => there.has(keyOf(row)))
       // Else rows would stand there twice, or be passed over.
       if (page > 1 && !pager && hasMoved) return ask({ page: 1, pages: page, keepsTicks: true })
-      const ticked = new Set(keepsTicks ? list.ticked.map(keyOf) : [])
+      const ticked = new Set(list.ticked.map(keyOf))
       if (page === 1 || pager) list.rows = keepSame(toRaw(list.rows), data)
       else list.rows.push(...data)
       if (ticked.size) list.rows.forEach((row) => ticked.has(keyOf(row)) && (row.checked = true))
