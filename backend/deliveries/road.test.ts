@@ -293,7 +293,7 @@ test('defects are confirmed, answered for by the factory, and kept apart', async
   expect(whoseTurn()).toEqual([inspector])
   await api.factoryInferiorAgree({ flowIds: own.deliveryFlowId })
   expect(whoseTurn()).toEqual([])
-  const whoDecides = () => openTurns(stations.defectsAgreed, record.id).map(({ toUserId }) => toUserId)
+  const whoDecides = () => openTurns(stations.defectsConfirmed, record.id).map(({ toUserId }) => toUserId)
   expect(whoDecides()).toEqual([inspector])
 
   as(keeper)
@@ -315,6 +315,26 @@ test('defects are confirmed, answered for by the factory, and kept apart', async
     inferiorEntryStatus: 1,
     inferiorShelvesStatus: 3,
   })
+})
+
+test('our own defects wait to be confirmed, then for a decision, then for the warehouse', async () => {
+  await inspect()
+  as(inspector)
+  const [{ id: flowId }] = (await api.deliveryRework({ ...mine, deliveryStatus: 11 })).data
+  const waiting = (person: number) =>
+    toDos
+      .all(
+        ({ refId, toUserId, title, status }) =>
+          refId === flowId && toUserId === person && !status && /次品/.test(title),
+      )
+      .map(({ title }) => title)
+  expect([waiting(inspector), waiting(keeper)]).toEqual([['有次品待确认'], []])
+  const [line] = await api.inferiorList({ flowId })
+  const confirmation = { ...line, flowId, factoryInferior: 0, selfInferior: 2, reason: '污渍' }
+  await api.confirmInferior({ ids: '', returnStr: JSON.stringify([confirmation]), version: 1 })
+  expect([waiting(inspector), waiting(keeper)]).toEqual([['次品已确认，请确认处理结果'], []])
+  await api.updateInferiorResult({ flowIds: flowId, inferiorResult: 1 })
+  expect([waiting(inspector), waiting(keeper)]).toEqual([[], ['有次品待入库']])
 })
 
 test('a defect that is found after the record was finished opens it again', async () => {

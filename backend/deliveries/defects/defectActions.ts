@@ -23,7 +23,7 @@ import {
   faultsOf,
   findDecision,
   finishRecord,
-  tellDefectStock,
+  tellDefects,
   turnDefects,
   type StoredDecision,
 } from './defects'
@@ -96,7 +96,7 @@ answer(
 const finishing = (act: (decision: StoredDecision) => void) => (sent: { ids: string }, caller: Caller) =>
   each(sent.ids, (id) => {
     act(decisionOn(id))
-    tellDefectStock(Number(id), caller)
+    tellDefects(Number(id), caller)
   })
 
 answer(api.inferiorFinish, finishing(finishRecord), 'deliveryInferiorList')

@@ -17,7 +17,7 @@ import { depotConfig, depotOf, depots, positions } from '../../warehouse/positio
 import { book, lying, moved, portion, remaining } from '../../warehouse/stock/stock'
 import { deliveries, linesOf, orderOf } from '../deliveries'
 import { goodsOf } from '../lists'
-import { defectStockOf, faultsOf, findDecision, stockedDefects, tellDefectStock } from './defects'
+import { defectStockOf, faultsOf, findDecision, stockedDefects, tellDefects } from './defects'
 
 answer(
   api.inferiorEntryDetail,
@@ -66,7 +66,7 @@ export function stockDefects(lines: Pieces[], caller: Caller) {
     const change = { goodsStockId: defectStockOf(skuId), depotDetailId: 0, quantity: Number(entryQuantity) }
     book(ledgerCodes.tailDefectReceipt, [change], caller, { ...notesOf(flowId), depotName })
   }
-  new Set(lines.map(({ flowId }) => flowId)).forEach((flowId) => tellDefectStock(flowId, caller))
+  new Set(lines.map(({ flowId }) => flowId)).forEach((flowId) => tellDefects(flowId, caller))
 }
 
 answer(

@@ -3,7 +3,17 @@ import { sumBy } from '@/domain/arithmetic'
 import { confirmStatuses, intoDefectStock, type ConfirmStatus } from '@/domain/deliveries/defects/defectRecord'
 import { factoryAnswers, type FactoryAnswer } from '@/domain/deliveries/defects/factoryDefects'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
-import { endTurn, holdersOf, keepTurn, stations, tellNext } from '../../approvals/next'
+import {
+  endTurn,
+  holdersOf,
+  keepTurn,
+  nobody,
+  openTurns,
+  stations,
+  tellNext,
+  type Giver,
+  type Station,
+} from '../../approvals/next'
 import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { extraFees } from '../../production/orders/extraFees'
@@ -111,6 +121,7 @@ export function refuseFewer(flowId: number, skuId: number, fewer: number) {
 
 follow({
   check: ({ flowId, refId }, { inferiorQuantity }) => refuseFewer(flowId, refId, -inferiorQuantity),
+  registered: ({ flowId }, { inferiorQuantity }) => inferiorQuantity && tellDefects(flowId, nobody),
 })
 
 /** Which deliveries the counted defects of a SKU belong to: whoever stocks them, they come in once. */
@@ -159,13 +170,25 @@ function askFactory(delivery: Delivery, caller: Caller) {
   tellNext(stations.defects, delivery.id, told, caller, people)
 }
 
-/** The warehouse hears of the defects that it gets until all have come. */
-export function tellDefectStock(flowId: number, caller: Caller) {
-  const isSettled = findDecision(flowId)?.result === intoDefectStock && confirmStatus(flowId) === confirmStatuses.all
+/** Whoever confirms defects, decides what becomes of them or stocks them hears of those that wait for him. */
+export function tellDefects(flowId: number, caller: Giver) {
+  const keep = (station: Station, isDue: boolean, pieces: number, people: number[]) => {
+    const told = `${numberOf(deliveries.get(flowId))}，${pieces}件`
+    keepTurn(station, flowId, isDue && pieces > 0, told, caller, people)
+  }
+  const status = confirmStatus(flowId)
+  const found = sumBy(defectsOf(flowId), unconfirmedOf)
+  keep(stations.defectsFound, status !== confirmStatuses.closed, found, holdersOf('deliveryReturnInferiorSave'))
+
+  const isConfirmed = status === confirmStatuses.all
+  const result = findDecision(flowId)?.result
   const left = faultsOf(flowId).inferiorTotal - stockedDefects(flowId).stocked
-  const told = `${numberOf(deliveries.get(flowId))}，${left}件`
-  const people = holdersOf('productionInferiorEntry')
-  keepTurn(stations.defectsToCome, flowId, isSettled && left > 0, told, caller, people)
+  const confirmers = confirmationsOf(flowId).map(({ userId }) => userId)
+  // The factory answers first.
+  const isUndecided = isConfirmed && !result && !openTurns(stations.defects, flowId).length
+  keep(stations.defectsConfirmed, isUndecided, left, confirmers.slice(-1))
+  const isForStock = isConfirmed && result === intoDefectStock
+  keep(stations.defectsToCome, isForStock, left, holdersOf('productionInferiorEntry'))
 }
 
 /** Lines of one delivery with the same reason are one confirmation. New defects ask the factory again. */
@@ -191,7 +214,7 @@ export function confirmDefects(shares: Share[], caller: Caller) {
   }
   for (const flowId of new Set(shares.filter(({ factory }) => factory).map(({ line }) => line.flowId)))
     askFactory(deliveries.get(flowId), caller)
-  for (const flowId of new Set(shares.map(({ line }) => line.flowId))) tellDefectStock(flowId, caller)
+  for (const flowId of new Set(shares.map(({ line }) => line.flowId))) tellDefects(flowId, caller)
 }
 
 /** Confirmed defects that aren't in stock can still turn out to be none. The factory is let off first. */
@@ -223,31 +246,29 @@ export function turnDefects(line: FaultLine, to: 'quantity' | 'reworkQuantity', 
   takeBack(line, Math.max(pieces - unconfirmedOf(line), 0))
   turnLine(line, to, pieces)
   tellOfFees(deliveries.get(flowId), caller)
-  tellDefectStock(flowId, caller)
   const { factoryInferior } = faultsOf(flowId)
   if (!factoryInferior) endTurn(stations.defects, flowId, caller)
   else if (factoryInferior < before && decisionOn(flowId).factoryAnswer !== factoryAnswers.agreed)
     askFactory(deliveries.get(flowId), caller)
+  tellDefects(flowId, caller)
 }
 
 export function decide(flowId: string | number, result: number, caller: Caller) {
   const { id } = deliveries.get(flowId)
   if (result !== intoDefectStock && stockedDefects(id).stocked) throw new Refusal('次品已入库，不能修改处理结果')
   decisionOn(id).result = result
-  endTurn(stations.defectsAgreed, id, caller)
-  tellDefectStock(id, caller)
+  tellDefects(id, caller)
 }
 
 export function answerDefects(flowId: string | number, factoryAnswer: FactoryAnswer, caller: Caller) {
   const delivery = deliveries.get(flowId)
   const isOwn = orderOf(delivery).factoryId === factoryOf(caller) && faultsOf(delivery.id).factoryInferior
   if (!isOwn) throw new Refusal('数据不存在')
-  const decision = decisionOn(flowId)
-  decision.factoryAnswer = factoryAnswer
+  decisionOn(flowId).factoryAnswer = factoryAnswer
   endTurn(stations.defects, delivery.id, caller)
-  const isAgreed = factoryAnswer === factoryAnswers.agreed
-  if (isAgreed && decision.result) return
-  const { userId } = confirmationsOf(delivery.id).findLast(({ lines }) => lines.some(({ factory }) => factory))!
-  const station = isAgreed ? stations.defectsAgreed : stations.defectsRefused
-  tellNext(station, delivery.id, numberOf(delivery), caller, [userId])
+  if (factoryAnswer === factoryAnswers.disagreed) {
+    const { userId } = confirmationsOf(delivery.id).findLast(({ lines }) => lines.some(({ factory }) => factory))!
+    tellNext(stations.defectsRefused, delivery.id, numberOf(delivery), caller, [userId])
+  }
+  tellDefects(delivery.id, caller)
 }

@@ -6,6 +6,7 @@ import { isPositiveWhole, isWhole } from '@/domain/numberRules'
 import { stepTypes } from '@/domain/production/order'
 import { workbenchRules } from '@/domain/production/pieceWork/feiStep'
 import { openOrDone } from '@/domain/states'
+import { nobody } from '../../approvals/next'
 import { figureIn, listed } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 import { bringMore, turn, unregister } from '../../production/pieceWork/corrections'
@@ -26,7 +27,7 @@ import { Refusal } from '../../refusal'
 import { answer, byRecord, demand, type Sent } from '../../server'
 import { skus } from '../../styles/styles'
 import { isWithin } from '../../time'
-import { refuseFewer } from '../defects/defects'
+import { refuseFewer, tellDefects } from '../defects/defects'
 import { forgetReceipt, foundAtReceipt, refuseConfirmed } from '../defects/faults'
 import { booked, deliveries, deliveryLines, orderOf, receivedOf, takenIn, type DeliveryLine } from '../deliveries'
 import { checkExcess } from '../receiving/excess'
@@ -87,6 +88,7 @@ function correctReceipt(line: DeliveryLine, received: Counts) {
   if (isSameFault) return
   forgetReceipt(line)
   foundAtReceipt(line)
+  tellDefects(line.flowId, nobody)
 }
 
 const names = ['quantity', 'inferiorQuantity', 'reworkQuantity'] as const

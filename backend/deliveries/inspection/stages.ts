@@ -20,7 +20,7 @@ import type { FeiStep } from '../../production/pieceWork/feiSteps'
 import { asWorkbenchStep, follow, neighbours, sharesAt } from '../../production/pieceWork/shares'
 import { Refusal } from '../../refusal'
 import { now } from '../../time'
-import { refuseFewer } from '../defects/defects'
+import { refuseFewer, tellDefects } from '../defects/defects'
 import { forgetReceipt, refuseConfirmed } from '../defects/faults'
 import { tellReceivers } from '../receiving/recounts'
 import {
@@ -145,6 +145,7 @@ function takeFromWorkers(type: DeliveredWork, { id }: Delivery, caller: Caller) 
 function backToReceipt(delivery: Delivery, caller: Caller) {
   const lines = linesOf(delivery.id)
   lines.forEach(forgetReceipt)
+  tellDefects(delivery.id, caller)
   lines.forEach((line) =>
     Object.assign(line, {
       signStatus: signStatuses.signed,

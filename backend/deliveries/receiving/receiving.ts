@@ -22,6 +22,7 @@ import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand } from '../../server'
 import { now } from '../../time'
+import { tellDefects } from '../defects/defects'
 import { foundAtReceipt } from '../defects/faults'
 import {
   deliveries,
@@ -197,6 +198,7 @@ export function receive(received: Received[], caller: Caller) {
     foundAtReceipt(line)
   }
   for (const delivery of from) {
+    tellDefects(delivery.id, caller)
     if (linesOf(delivery.id).some(({ signStatus }) => signStatus !== signStatuses.received)) continue
     moveOn(delivery)
     endRecount(delivery, caller)

@@ -32,6 +32,8 @@ const { administrator, factory, worker } = memberIds
 /** T-shirts in white S that nobody makes yet. */
 const [purchaseOrderId, style, skuId] = [5, 1, 1]
 
+const toDeliver = { subject: '预约交货' }
+
 beforeEach(() => {
   startAfresh()
   as(administrator)
@@ -91,8 +93,12 @@ test('what is cut here and sewn elsewhere counts once, and the factory delivers 
     40, 40, 40, 40,
   ])
 
-  const told = () => openTurns(stations.newOrder, sewing.id)[0]
-  expect(told()).toMatchObject({ title: '有裁片待接收', content1: expect.stringContaining('40件') })
+  const told = () => openTurns(toDeliver, sewing.id)[0]
+  expect(told()).toMatchObject({
+    title: '裁片已送出，做完请预约交货',
+    content1: expect.stringContaining('40件'),
+    content2: 'factoryDelivery',
+  })
 
   as(factory)
   await expect(deliver(sewing, 41)).rejects.toBe('JY2031-C米白S最多还能交40件')
@@ -194,7 +200,7 @@ test('a bundle goes where most is missing, and a factory that has got another on
   const bundles = await cutFor(give('0', 1, 20), [12, 8])
   const [workshop, outside] = [give('1,2', 1, 10), give('1,2', 2, 10)]
   await handOver(...bundles)
-  expect(openTurns(stations.newOrder, outside.id)[0].content1).toMatch('，8件')
+  expect(openTurns(toDeliver, outside.id)[0].content1).toMatch('未交8件')
   expect(await left(outside)).toBe(8)
   as(factory)
   await deliver(outside, 10)

@@ -55,12 +55,12 @@ const keepPieces = (station: Station, order: Order, pieces: number, caller: Give
 
 /** A stage hears what it can still receive, until that is nothing or it is finished. */
 export function tellStage(stage: LaterStage, order: Order, caller: Giver) {
-  const station = stage === stepTypes.workshop ? stations.bundlesToCome : stations.skusToCome
+  const isWorkshop = stage === stepTypes.workshop
   if (order.factoryId !== company) {
-    // It receives nothing in the app, and hears what has come until it delivers.
-    const people = holdersOf('productionOrderList', order.factoryId)
-    return keepPieces({ ...stations.newOrder, title: station.title }, order, undelivered(order), caller, people)
+    endTurnOf(order, caller)
+    return askToDeliver(order, `${isWorkshop ? '裁片' : 'Sku'}已送出，做完请预约交货`, caller)
   }
+  const station = isWorkshop ? stations.bundlesToCome : stations.skusToCome
   const toCome = order.finished.includes(stage) ? 0 : sumBy(linesTo(order.id, stage), stillToCome)
   keepPieces(station, order, toCome, caller, holdersOf(beginners[stage], order.factoryId))
   tellThrough(stage, order, caller)
@@ -80,7 +80,7 @@ export function tellThrough(stage: LaterStage, order: Order, caller: Giver) {
   const name = stageNames[stage]
   const handsOver = stage === stepTypes.workshop && orderLinesOf(order.id).some(({ skuId }) => hasTail(order, skuId))
   const title = `${name}工序已做完，请${handsOver ? '交货并' : ''}完工`
-  const station = { subject: `${name}做完`, title, right: 'productionOrderList' } as const
+  const station = { subject: `${name}做完`, title, right: 'productionOrderList', tab: stage } as const
   keepTurn(station, order.id, isDue, nameOf(order), caller, holdersOf(enders[stage], order.factoryId))
 }
 
@@ -128,7 +128,7 @@ export function passFollowedOn({ id, merchandiserId }: Order, { member }: Caller
   toDos.all(isFollowed).forEach((toDo) => passToDo([toDo], [merchandiserId], member!.id))
 }
 
-export const endTurnOf = ({ id }: Order, caller: Caller) => endTurn(stations.newOrder, id, caller)
+export const endTurnOf = ({ id }: Order, caller: Giver) => endTurn(stations.newOrder, id, caller)
 
 /** Each worker of an order has a turn of his own at each workplace, until he has begun with all that waits for him there. */
 const workRights: Partial<Record<WorkType, WorkRight>> = {
@@ -182,12 +182,14 @@ export function deliverMore(order: Order, caller: Giver) {
   tellDelivery(order, caller)
 }
 
-/** Other factories don't tell what they have finished: they hear of what was sent back until they deliver again. */
+/** Other factories don't tell what they have received or finished: they hear of what they hold until they deliver. */
+function askToDeliver(order: Order, title: string, caller: Giver) {
+  const people = holdersOf('factoryDelivery', order.factoryId)
+  const left = undelivered(order)
+  keepTurn({ ...delivery, title }, order.id, left > 0, `${nameOf(order)}，未交${left}件`, caller, people)
+}
+
 export function tellSentBack(order: Order, caller: Caller) {
   deliverMore(order, caller)
-  if (order.factoryId === company) return
-  const people = holdersOf('factoryDelivery', order.factoryId)
-  const station = { ...delivery, title: '交货单被退回，请重新预约交货' }
-  const left = undelivered(order)
-  keepTurn(station, order.id, left > 0, `${nameOf(order)}，未交${left}件`, caller, people)
+  if (order.factoryId !== company) askToDeliver(order, '交货单被退回，请重新预约交货', caller)
 }

@@ -6,7 +6,7 @@ import type { CountedDefect } from '@/domain/warehouse/defects'
 import { faultInAmount, goodsFamilies, goodsKinds, type DefectKind, type GoodsKind } from '@/domain/warehouse/goods'
 import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/ledger'
 import { faultInStrip } from '@/domain/warehouse/purchases/strip'
-import { deliveriesOfDefects, tellDefectStock } from '../../deliveries/defects/defects'
+import { deliveriesOfDefects, tellDefects } from '../../deliveries/defects/defects'
 import { figureIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 import { numbered } from '../../records'
@@ -116,7 +116,7 @@ const addDefects =
       }))
     })
     receive(type, lines, caller)
-    new Set(lines.map(({ notes }) => notes.flowId)).forEach((flowId) => flowId && tellDefectStock(flowId, caller))
+    new Set(lines.map(({ notes }) => notes.flowId)).forEach((flowId) => flowId && tellDefects(flowId, caller))
   }
 
 answer(depot.weibuSampleAdd, addDefects(ledgerCodes.tailDefectReceipt, goodsKinds.tailDefects), 'inferiorWeibuEntry')

@@ -18,7 +18,7 @@ import {
   type LedgerEntry,
   type LedgerFilter,
 } from '@/domain/warehouse/ledger'
-import { tellDefectStock } from '../../deliveries/defects/defects'
+import { tellDefects } from '../../deliveries/defects/defects'
 import { tellWarehouse } from '../../deliveries/inspection/submitting'
 import { demandUnbilled } from '../../finance/billedGoods'
 import type { Caller } from '../../people/sessions'
@@ -168,7 +168,7 @@ const revoke =
     if (booking.purchaseRecordId) purchaseRecords.get(booking.purchaseRecordId).closed = false
     if (booking.purchaseSkuId) purchaseSkus.get(booking.purchaseSkuId).closed = false
     if (booking.stockInLineId) tellWarehouse(booking.flowId!, caller)
-    else if (booking.flowId) tellDefectStock(booking.flowId, caller)
+    else if (booking.flowId) tellDefects(booking.flowId, caller)
   }
 
 answer(goodsStockDetailDelete, revoke(ledgerCodes.purchaseReceipt, ledgerCodes.tailDefectReceipt), revokes)
