@@ -15,10 +15,10 @@ test('an order has the stages that it covers, and a tail only where there is a t
   expect(stagesOf('3,', true)).toEqual([])
 })
 
-test('it opens with the last finished stage, or with the first', () => {
+test('it opens with the first stage that is not finished, or with the last', () => {
   const states = stageStates(statuses, [0, 1, 2])
-  expect(openingStage(states, [0, 1, 2])).toBe(0)
-  expect(openingStage(states, [1, 2])).toBe(1)
+  expect(openingStage(states, [0, 1, 2])).toBe(1)
+  expect(openingStage(states, [0])).toBe(0)
   expect(states[1]).toEqual({ name: '车间', ifFinsh: false, receiveStatus: true, closeFinsh: false })
   expect(stageStates(statuses, [1])[1].closeFinsh).toBe(true)
 })

@@ -32,6 +32,6 @@ export function stageStates(statuses: StageStatuses, stages: readonly Stage[]): 
   }
 }
 
-/** The stage that an order opens with: the last one that is finished, or the first. */
+/** The stage that an order opens with: the first one that isn't finished, or the last. */
 export const openingStage = (states: Record<Stage, StageState>, stages: readonly Stage[]) =>
-  stages.findLast((stage) => states[stage].ifFinsh) ?? stages[0]
+  stages.find((stage) => !states[stage].ifFinsh) ?? stages.at(-1)

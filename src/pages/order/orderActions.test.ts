@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { nobody, stations, tellNext } from '../../../backend/approvals/next'
+import { memberIds } from '../../../backend/people/accounts'
 import { orders } from '../../../backend/production/orders/orders'
 import { defectOrders } from '../../../backend/production/rework/defectOrders'
+import { tellOfMaterials } from '../../../backend/warehouse/outOrders/materialTurns'
 import { isIssued, orderOf, outLines } from '../../../backend/warehouse/outOrders/outOrders'
 import { cardOf, openApp, press, says } from '../../../tests/app'
 
@@ -33,11 +36,24 @@ test('the quantities of an order open by SKU, and spoilt pieces are noted', asyn
   expect(defectOrders.all()[0]).toMatchObject({ quantity: 3 })
 })
 
+test('who is told that SKUs wait for the tail finds it open there, and their receipt is the next step', async () => {
+  const { id, batchNum } = orders.find((order) => order.batchNum === 'SC1001-1')!
+  tellNext(stations.skusToCome, id, batchNum, nobody, [memberIds.administrator])
+  await openApp('pages/works/index')
+  await cardOf('有Sku待接收').getByRole('button', { name: '去处理' }).click()
+  await cardOf(batchNum).getByRole('button', { name: '管理' }).click()
+  await expect.element(page.getByRole('button', { name: '接收Sku' })).toHaveClass('van-button--primary')
+})
+
 test('a factory receives what was issued for its order, once, and can read the order', async () => {
   const line = outLines.find((each) => orderOf(each).type === 0 && isIssued(each) && !each.receivedBy)!
-  const { batchNum } = orders.get(orderOf(line).productionOrderId!)
-  await openApp('pages/order/index', {}, 'factory')
-  const receive = () => cardOf(batchNum).getByRole('button', { name: '物料接收' }).click()
+  const order = orders.get(orderOf(line).productionOrderId!)
+  tellOfMaterials(order, nobody)
+  await openApp('pages/works/index', {}, 'factory')
+  await cardOf('有物料待接收').getByRole('button', { name: '去处理' }).click()
+  const button = cardOf(order.batchNum).getByRole('button', { name: '物料接收' })
+  const receive = () => button.click()
+  await expect.element(button).toHaveClass('van-button--primary')
   await receive()
   await press('确认')
   await says('请选择未接收物料')
@@ -49,6 +65,6 @@ test('a factory receives what was issued for its order, once, and can read the o
   await receive()
   await expect.element(sheet.getByText('确认接收')).toBeVisible()
   await press('取消')
-  await cardOf(batchNum).getByRole('button', { name: '更多详情' }).click()
+  await cardOf(order.batchNum).getByRole('button', { name: '更多详情' }).click()
   await says('尺码组合')
 })

@@ -1,11 +1,14 @@
 // What the step board calls, says and asks for in the workshop and at the tail.
 import * as api from '@/api/production/productionApi'
+import type { Id } from '@/domain/id'
 import { stepTypes } from '@/domain/production/order'
 
 const workshop = {
   type: stepTypes.workshop,
   flows: api.handoverFlowCarFlow,
   goods: api.carDistributeDetail,
+  hasToReceive: async (productionOrder: Id, outBatchId: Id) =>
+    (await api.notReceiveFei({ productionOrder, outBatchId })).length > 0,
   distribute: api.carDistributeStep,
   remove: api.carDelete,
   clearRecord: api.carClearRegister,
@@ -27,6 +30,8 @@ const tail = {
   type: stepTypes.tail,
   flows: api.handoverFlowTailFlow,
   goods: api.tailDistributeDetail,
+  hasToReceive: async (_productionOrder: Id, outBatchId: Id) =>
+    (await api.tailSkuReceiveList({ outBatchId })).some(({ detail }) => detail.length),
   distribute: api.tailDistributeStep,
   remove: api.productionTailDelete,
   clearRecord: api.tailClearRegister,

@@ -262,5 +262,5 @@ test('a workshop hands nothing over where nobody has the tail', async () => {
       .getByRole('button')
       .elements()
       .map((button) => button.textContent!.trim())
-  await expect.poll(actions).toEqual(['分配', '接收裁片', '车间完工'])
+  await expect.poll(actions).toEqual(['接收裁片', '分配', '车间完工'])
 })
