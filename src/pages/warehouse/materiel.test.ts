@@ -75,6 +75,8 @@ test('bundles of zips hold whole pieces, say how many, and are no more than allo
   await scanRecord(2)
   await press('添加行')
   await fill('入库数', '300.5')
+  await press('确认入库')
+  await says('请先确认条数')
   await press('确认条数')
   await says('只能输入正整数，且不为0，不为空格')
   await fill('入库数', '300')

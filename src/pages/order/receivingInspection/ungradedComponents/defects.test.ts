@@ -69,7 +69,7 @@ test('defects are put down to the factory, which answers; what is our own goes i
   await card.getByRole('button', { name: '入库', exact: true }).click()
   await tab('只显示自己次品')
   await choose('确定入库')
-  await says('请输入入库数(正整数)')
+  await says(`${codeOf(first)}：没有可入库数，请先删除`)
   await cardOf(codeOf(first)).getByRole('button', { name: '删除' }).click()
   await choose('确定入库')
   await shows(desk)
