@@ -291,9 +291,10 @@ test('defects are confirmed, answered for by the factory, and kept apart', async
   expect(whoseTurn()).toContain(factory)
   await api.factoryInferiorCancelAgree({ flowIds: own.deliveryFlowId })
   expect(whoseTurn()).toEqual([inspector])
+  const whoDecides = () => openTurns(stations.defectsConfirmed, record.id).map(({ toUserId }) => toUserId)
+  expect(whoDecides()).toEqual([inspector])
   await api.factoryInferiorAgree({ flowIds: own.deliveryFlowId })
   expect(whoseTurn()).toEqual([])
-  const whoDecides = () => openTurns(stations.defectsConfirmed, record.id).map(({ toUserId }) => toUserId)
   expect(whoDecides()).toEqual([inspector])
 
   as(keeper)

@@ -181,11 +181,11 @@ export function tellDefects(flowId: number, caller: Giver) {
   keep(stations.defectsFound, status !== confirmStatuses.closed, found, holdersOf('deliveryReturnInferiorSave'))
 
   const isConfirmed = status === confirmStatuses.all
-  const result = findDecision(flowId)?.result
+  const { result, factoryAnswer } = findDecision(flowId) ?? {}
   const left = faultsOf(flowId).inferiorTotal - stockedDefects(flowId).stocked
   const confirmers = confirmationsOf(flowId).map(({ userId }) => userId)
-  // The factory answers first.
-  const isUndecided = isConfirmed && !result && !openTurns(stations.defects, flowId).length
+  const isAsked = factoryAnswer === factoryAnswers.none && openTurns(stations.defects, flowId).length > 0
+  const isUndecided = isConfirmed && !result && !isAsked // the factory answers first
   keep(stations.defectsConfirmed, isUndecided, left, confirmers.slice(-1))
   const isForStock = isConfirmed && result === intoDefectStock
   keep(stations.defectsToCome, isForStock, left, holdersOf('productionInferiorEntry'))

@@ -55,6 +55,11 @@ export class HandoverCard {
     return this.steps[this.current]
   }
 
+  /** Every step has its worker. */
+  get isGivenOut() {
+    return this.all.every(({ step }) => step.every(({ registerUser }) => registerUser.length))
+  }
+
   /** Every step is through. */
   get isDone() {
     return this.all.every(({ step }) => step.every(isStepFinished))
