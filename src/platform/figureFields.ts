@@ -32,11 +32,10 @@ document.addEventListener('click', ({ target }) => {
 export const pressedForm = () => document.activeElement?.closest('article, .van-popup, .page')
 
 /** What stands there in red. */
-export function wrongFigures(part?: Element | null) {
-  const figures = [...(part?.querySelectorAll('input') ?? [])].filter(isFigure)
-  figures.forEach(mark) // nobody has entered those of a draft
-  return figures.filter((field) => field.offsetParent && field.matches(':invalid'))
-}
+export const wrongFigures = (part?: Element | null) =>
+  [...(part?.querySelectorAll('input') ?? [])]
+    .filter(isFigure)
+    .filter((field) => field.offsetParent && field.matches(':invalid'))
 
 /** No limit needs to be asked then. */
 export const isNoNumber = ({ value }: HTMLInputElement) => Number.isNaN(Number(value))

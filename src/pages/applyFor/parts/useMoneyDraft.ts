@@ -54,7 +54,7 @@ export function useMoneyDraft(
     request.draft.mayLeave = async () => {
       const isUploading = request.draft.uploading || fields.lines.some(({ waiting }) => waiting?.length)
       if (isUploading && !(await mayLoseTyped())) return false
-      // Who gets copies isn't kept there: that stays on the phone.
+      // What lies there by then is typed no more. Who gets copies isn't kept there: that stays on the phone.
       if (request.draft.typed) void restore().then(save).then(restore)
       return true
     }
